@@ -133,10 +133,9 @@ describe('the payment guarantee', () => {
   });
 
   it('leaves time to pay the lender back also to whoever agrees on the last day', async () => {
-    const { world } = platform;
-    order().paymentDueDate = world.day(45);
+    order().paymentDueDate = platform.world.day(45);
     await accept();
-    platform.dev.clock({ to: world.at(45, 'd') });
+    platform.dev.clock({ to: order().paymentDueDate });
     await as(BUYER, 'GET ACC/bank-accounts');
     await decide('APPROVED');
     days(1);
