@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { rolldown } from 'rolldown';
 
 /** Pages that show before anybody has signed in. Whoever opens one shall not load the home for it. */
-const BEFORE = ['login.module', 'otp.module', 'guest-login.module'];
-const HOME = ['tabs.module', 'home-v1.module'];
+const BEFORE = ['login.page', 'otp.page', 'guest-login.page'];
+const HOME = ['tabs.routes', 'home-v1.page'];
 
 const groupNames = ['home', 'shared'];
 /** Most of what they hold runs as the home is made: browsers that know this compile it beside the main file, not function by function. */

@@ -1,7 +1,8 @@
-import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
-import { platformBrowser } from '@angular/platform-browser';
+import { enableProdMode } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
 import { environment } from '@env';
-import { AppModule } from '@app/app.module';
+import { AppComponent } from '@app/app.component';
+import { appConfig } from '@app/app.config';
 import { passDetours } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { allWords } from '@app/core/words';
@@ -13,8 +14,8 @@ async function start(): Promise<void> {
   await passDetours();
   // Whoever is signed in begins at the home: its parts come while the frameworks start. What can't be loaded is said by the router.
   if (storage.has('accessToken') && ['/', `/${routingURL.HomePage}`].includes(location.pathname))
-    Promise.all([import('@app/vemo/tabs/tabs.module'), import('@app/vemo/home-v1/home-v1.module'), allWords()]).catch(() => undefined);
-  await platformBrowser().bootstrapModule(AppModule, { applicationProviders: [provideZoneChangeDetection({ eventCoalescing: true })] });
+    Promise.all([import('@app/vemo/tabs/tabs.routes'), import('@app/vemo/home-v1/home-v1.page'), allWords()]).catch(() => undefined);
+  await bootstrapApplication(AppComponent, appConfig);
 }
 start().catch(err => console.error(err));
 // A browser may keep the page as it was left.

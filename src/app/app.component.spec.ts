@@ -41,7 +41,7 @@ describe('the start of the app', () => {
       navigateByUrl: (url: string) => (done.push(`opens ${url}`), Promise.resolve(true)),
     };
     TestBed.configureTestingModule({
-      declarations: [AppComponent],
+      imports: [AppComponent],
       providers: [
         { provide: AuthService, useValue: { hasToken: () => !!localStorage.getItem('accessToken') } },
         { provide: ChatService, useValue: { enableSocketConnection: note('chat'), closeSocketConnection: note('chat closed') } },

@@ -1,6 +1,7 @@
 import { Component, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { Location } from '@angular/common';
 import { NavigationEnd, NavigationError, ResolveEnd, Router } from '@angular/router';
+import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
@@ -40,7 +41,7 @@ const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
 /** Starts the app, keeps the session's records fresh and watches the network. It lives as long as the app runs. */
 @Component({
   selector: 'app-root',
-  standalone: false,
+  imports: [IonApp, IonRouterOutlet],
   templateUrl: './app.component.html',
   styleUrl: './app.component.scss',
 })

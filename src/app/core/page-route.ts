@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { CanActivateFn, Route, UrlMatcher, UrlSegment } from '@angular/router';
+import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { loadPart } from './app-files';
 import { allWords, firstWords } from './words';
@@ -7,19 +8,19 @@ import { allWords, firstWords } from './words';
 /** A page's key, then the parts that its address takes: "ChatDetailPage/:id"; ":id?" may be missing. */
 type PageAddress = RouteKey | `${RouteKey}/${string}`;
 export type Guards = readonly CanActivateFn[];
-type Module = () => Promise<Type<unknown>>;
+type Page = () => Promise<Type<unknown>>;
 
 const notAvailable = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
 
 /**
- * One page of the app with the guards before it. Without a module it leads to the page that says "not available yet":
- * building the page means adding its module here.
+ * One page of the app with the guards before it. Without a class it leads to the page that says "not available yet":
+ * building the page means adding its class here.
  */
-export const page = (address: PageAddress, guards: Guards, module?: Module): Route => route(address, fullPath(address), guards, module);
+export const page = (address: PageAddress, guards: Guards, shown?: Page): Route => route(address, fullPath(address), guards, shown);
 
 /** The same inside the frame of the tabs, or another one, whose own guards have been asked already. */
-export const tab = (address: PageAddress, module?: Module, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
-  route(address, fullPath(address).replace(`${frame}/`, ''), guards, module);
+export const tab = (address: PageAddress, shown?: Page, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
+  route(address, fullPath(address).replace(`${frame}/`, ''), guards, shown);
 
 /** The pages before the sign-in: they open without the words of all others. */
 const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
@@ -30,13 +31,14 @@ function withWords<T>(key: string, page: () => Promise<T>): () => Promise<T> {
   return () => loadPart(async () => (await Promise.all([page(), words()]))[0]);
 }
 
-function route(address: PageAddress, path: string, guards: Guards, module?: Module): Route {
+function route(address: PageAddress, path: string, guards: Guards, shown?: Page): Route {
   const [key] = address.split('/');
   return {
     matcher: wholeAddress(path),
     canActivate: [...guards],
     data: { page: key },
-    ...(module ? { loadChildren: withWords(key, module) } : { loadComponent: withWords(key, notAvailable) }),
+    canDeactivate: [ConfirmationGuard],
+    loadComponent: withWords(key, shown ?? notAvailable),
   };
 }
 

@@ -25,8 +25,6 @@ export class QuietPreloading implements PreloadingStrategy {
   }
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    // What isn't built yet has nothing to load.
-    if (!route.loadChildren) return EMPTY;
     const loaded = new Subject<unknown>();
     const place = FIRST.indexOf(route.data?.['page'] as RouteKey);
     this.waiting.push({
@@ -39,7 +37,7 @@ export class QuietPreloading implements PreloadingStrategy {
           )
           .subscribe(loaded),
     });
-    // A module with pages of its own reports them before its loading completes.
+    // A frame reports the pages in it before its loading completes.
     this.free();
     return loaded;
   }

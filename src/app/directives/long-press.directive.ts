@@ -1,4 +1,4 @@
-import { Directive, ElementRef, EventEmitter, inject, NgModule, NgZone, type OnDestroy, Output } from '@angular/core';
+import { Directive, ElementRef, EventEmitter, inject, NgZone, type OnDestroy, Output } from '@angular/core';
 
 /** How long a finger rests before it means something, and how often that is told while it goes on resting. */
 const LONG = 1000;
@@ -67,6 +67,3 @@ export class LongPress implements OnDestroy {
     this.endPress();
   }
 }
-
-@NgModule({ imports: [LongPress], exports: [LongPress] })
-export class LongPressModule {}

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { addIcons } from '@app/core/icons';
 import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
 import { FlagComponent } from './flag.component';
+import { NotFoundComponent } from '../common/not-found/not-found.component';
 
 /** What a server says by itself of an address that it doesn't know. */
 const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
@@ -18,7 +18,7 @@ const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
  */
 @Component({
   selector: 'app-error',
-  imports: [FlagComponent, IonIcon, NotFoundModule, NotTranslatePipe],
+  imports: [FlagComponent, IonIcon, NotFoundComponent, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'none', role: 'alert', '[attr.title]': 'null' },
   template: `

@@ -7,9 +7,10 @@ import { storage } from '@app/core/storage';
 import { webAddress } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { FrameComponent } from '@app/ui/frame.component';
+import { BaseModule } from '../ui/base.module';
 
 /** Whatever page the opener has stored the address of, such as a partner's application form. */
-@Component({ selector: 'app-zg-iframe-loader', standalone: false, templateUrl: './zg-iframe-loader.page.html' })
+@Component({ selector: 'app-zg-iframe-loader', imports: [BaseModule, FrameComponent], templateUrl: './zg-iframe-loader.page.html' })
 export class ZgIframeLoaderPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);

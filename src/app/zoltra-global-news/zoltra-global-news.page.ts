@@ -3,11 +3,13 @@ import { environment } from '@env';
 import { query } from '@app/core/address';
 import { frameUser, freshNumber } from '@app/core/framed';
 import { storage } from '@app/core/storage';
+import { BaseModule } from '../ui/base.module';
+import { FrameComponent } from '../ui/frame.component';
 
 /** The news of the trade, which the platform's own module shows in a frame. */
 @Component({
   selector: 'app-zoltra-global-news',
-  standalone: false,
+  imports: [BaseModule, FrameComponent],
   template: `
     <app-head [title]="'news' | notTranslate" />
     <ion-content [scrollY]="false"><app-frame [address]="address" [title]="'news' | notTranslate" /></ion-content>

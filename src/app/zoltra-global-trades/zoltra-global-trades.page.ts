@@ -17,6 +17,10 @@ import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import { BaseModule } from '../ui/base.module';
+import { FrameComponent } from '../ui/frame.component';
+import { SheetComponent } from '../ui/sheet.component';
+import { TabBarComponent } from '../ui/tab-bar.component';
 
 interface Wanted {
   /** What the module opens: all trades, the chat with the account manager ("kam"), or that of a loan. */
@@ -29,7 +33,7 @@ interface Wanted {
 /** Orders, their documents and the chats about them, which the platform's own module shows in a frame. */
 @Component({
   selector: 'app-zoltra-global-trades',
-  standalone: false,
+  imports: [BaseModule, FrameComponent, SheetComponent, TabBarComponent],
   templateUrl: './zoltra-global-trades.page.html',
   providers: [FrameFiles],
 })

@@ -9,6 +9,11 @@ import type { ExistingOrgRecord } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { backToOnboarding } from '../onboarding-steps.component';
+import { BaseModule } from '@app/ui/base.module';
+import { LogOutComponent } from '../log-out.component';
+import { OnboardingStepsComponent } from '../onboarding-steps.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** Which business the form after this page takes over; without any it makes a new one. */
 interface OrgQuery {
@@ -21,7 +26,11 @@ interface OrgQuery {
 const NEW = -1;
 
 /** The businesses on record under the user's phone number: one of them is theirs, or they start a new one. */
-@Component({ selector: 'app-existing-users-list', standalone: false, templateUrl: './existing-users-list.page.html' })
+@Component({
+  selector: 'app-existing-users-list',
+  imports: [BaseModule, LogOutComponent, OnboardingStepsComponent, OutcomeComponent, TileComponent],
+  templateUrl: './existing-users-list.page.html',
+})
 export class ExistingUsersListPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);

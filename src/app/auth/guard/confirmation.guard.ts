@@ -6,8 +6,8 @@ export interface Leavable {
   canDeactivate?(): MaybeAsync<GuardResult>;
 }
 
-/** Asks a page before it is left. Provided by each page module whose route carries it. */
-@Injectable()
+/** Asks a page before it is left. */
+@Injectable({ providedIn: 'root' })
 export class ConfirmationGuard implements CanDeactivate<Leavable | null> {
   canDeactivate(page: Leavable | null): MaybeAsync<GuardResult> {
     return page?.canDeactivate ? page.canDeactivate() : true;

@@ -11,9 +11,17 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { type Agreement, OrganizationService } from '@app/vemo/organization/organization.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { TermsComponent } from '@app/vemo/organization/terms.component';
 
 /** Lets somebody look around without an account, and asks only what decides what they are shown. */
-@Component({ selector: 'app-guest-login', standalone: false, templateUrl: './guest-login.page.html' })
+@Component({
+  selector: 'app-guest-login',
+  imports: [BaseModule, ChoicesComponent, CountryFieldComponent, TermsComponent],
+  templateUrl: './guest-login.page.html',
+})
 export class GuestLoginPage {
   private readonly auth = inject(AuthService);
   private readonly web = inject(WebService);

@@ -9,13 +9,15 @@ import { pictureAddress } from '@app/core/pictures';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneMapComponent } from './lane-map.component';
 
 const PAGE = 'Landing Page';
 
 /** The first page of whoever is signed out. */
 @Component({
   selector: 'app-landing-page',
-  standalone: false,
+  imports: [BaseModule, LaneMapComponent],
   templateUrl: './landing-page.page.html',
   styleUrl: './landing-page.page.scss',
 })

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { sessionProviders } from '../../../test-session';
-import { LoginPageModule } from './login.module';
 import { LoginPage } from './login.page';
 
 it.each([
@@ -10,7 +9,7 @@ it.each([
   ['meena@kaveri.agros', 'pattern'],
   ['meena+sales@mail.kaveri-agro.co.in', undefined],
 ])('takes "%s" for an address or says %s', (address, problem) => {
-  TestBed.configureTestingModule({ imports: [LoginPageModule], providers: sessionProviders() });
+  TestBed.configureTestingModule({ imports: [LoginPage], providers: sessionProviders() });
   const { email } = TestBed.createComponent(LoginPage).componentInstance.login_form.controls;
   email.setValue(address);
   expect(Object.keys(email.errors ?? {})[0]).toBe(problem);

@@ -16,9 +16,17 @@ import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { ReactiveFormsModule } from '@angular/forms';
 
 /** Asks for the e-mail address and has a code sent there. */
-@Component({ selector: 'app-login', standalone: false, templateUrl: './login.page.html', styleUrl: './login.page.scss' })
+@Component({
+  selector: 'app-login',
+  imports: [BaseModule, FieldComponent, ReactiveFormsModule],
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.scss',
+})
 export class LoginPage implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly otp = inject(OtpService);

@@ -21,6 +21,16 @@ import { PhoneNumbers, type PhoneValue } from '@app/ui/phone-numbers';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { BusinessCountry } from './business-country';
 import { PhoneCode } from './phone-code';
+import { AgainComponent } from '@app/ui/again.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { FlagComponent } from '@app/ui/flag.component';
+import { FormsModule } from '@angular/forms';
+import { LogOutComponent } from '../log-out.component';
+import { OnboardingStepsComponent } from '../onboarding-steps.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { ReactiveFormsModule } from '@angular/forms';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
@@ -28,7 +38,19 @@ type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab
 /** Asks a new user where their business is and for their phone, then looks whether the business is on record already. */
 @Component({
   selector: 'app-new-user-onboarding',
-  standalone: false,
+  imports: [
+    AgainComponent,
+    BaseModule,
+    CodeFieldComponent,
+    FieldComponent,
+    FlagComponent,
+    FormsModule,
+    LogOutComponent,
+    OnboardingStepsComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    ReactiveFormsModule,
+  ],
   templateUrl: './new-user-onboarding.page.html',
   styles: '.all { margin-right: -12px; }',
 })

@@ -18,6 +18,18 @@ import { backToOnboarding } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
 import { CODE_LENGTH, CODES, DEFAULT_FIELDS } from './org-form-fields';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { FlagComponent } from '@app/ui/flag.component';
+import { LogOutComponent } from '../log-out.component';
+import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
+import { OnboardingStepsComponent } from '../onboarding-steps.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { TermsComponent } from '@app/vemo/organization/terms.component';
 
 /** What may be typed where less than usual may. */
 const NARROW: Record<string, string> = { 'phone-number': 'digits-only', pincode: 'letters-digits-only' };
@@ -28,7 +40,20 @@ const NARROW: Record<string, string> = { 'phone-number': 'digits-only', pincode:
  */
 @Component({
   selector: 'app-new-user-org-create',
-  standalone: false,
+  imports: [
+    BaseModule,
+    ChoicesComponent,
+    CountryFieldComponent,
+    FieldComponent,
+    FlagComponent,
+    LogOutComponent,
+    LogoFieldComponent,
+    OnboardingStepsComponent,
+    OutcomeComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    TermsComponent,
+  ],
   templateUrl: './new-user-org-create.page.html',
   styles: '.good { color: var(--zg-good); }',
 })
@@ -83,17 +108,17 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   support(): void {
     void this.overlays.modal('HelpSupportPage');
   }
-  readonly mayLeave = (): Promise<boolean> | boolean => this.createOrgForm.pristine || this.canDeactivate();
-  async canDeactivate(): Promise<boolean> {
-    if (this.submitAPISuccess) return true;
-    return this.overlays.ask({
+  /** Before a sign-out, which takes the draft along. */
+  readonly mayLeave = async (): Promise<boolean> =>
+    this.createOrgForm.pristine ||
+    this.submitAPISuccess ||
+    this.overlays.ask({
       title: translate('leave-this-page'),
       text: translate('You have unsaved changes! If you leave, your changes will be lost.'),
       yes: translate('leave'),
       no: translate('stay'),
       isLoss: true,
     });
-  }
 
   // What is typed outlives the page and the app
 

@@ -4,7 +4,6 @@ import { ActivatedRoute } from '@angular/router';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
 import { ChatService } from '@app/services/chat.service';
 import { member, sessionProviders, waysTaken } from '../../../test-session';
-import { OtpPageModule } from './otp.module';
 import { OtpPage } from './otp.page';
 
 const EMAIL = 'asha@malabar.test';
@@ -25,7 +24,7 @@ describe('the sign-in with a code', () => {
     storage.setRecord('userOrganizations', []); // Of whoever was here before.
     storage.setRecord('otp_details', { [EMAIL]: { counter: 7, last_triggered_at: new Date().toISOString() } });
     TestBed.configureTestingModule({
-      imports: [OtpPageModule],
+      imports: [OtpPage],
       providers: [
         ...sessionProviders(),
         { provide: ActivatedRoute, useValue: { snapshot: { params: { mode: 'Email', email: EMAIL } } } },

@@ -20,6 +20,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
+import { AgainComponent } from '@app/ui/again.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { ReactiveFormsModule } from '@angular/forms';
 
 /** Who has signed in. The token has its own place. */
 type SignedIn = Omit<SignInAnswer, 'access_token'>;
@@ -27,7 +31,11 @@ type SignedIn = Omit<SignInAnswer, 'access_token'>;
 const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
 /** Signs in whoever types the code that went to their address; a new user also tells their name. */
-@Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })
+@Component({
+  selector: 'app-otp',
+  imports: [AgainComponent, BaseModule, CodeFieldComponent, FieldComponent, ReactiveFormsModule],
+  templateUrl: './otp.page.html',
+})
 export class OtpPage implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly otp = inject(OtpService);

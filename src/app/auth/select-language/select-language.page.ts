@@ -10,6 +10,8 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { LanguagesComponent } from './languages.component';
 
 const PAGE = 'Select Language Page';
 
@@ -19,7 +21,7 @@ export const backAfterChoice = { state: { leadsBack: true } };
 /** The language of the app's texts, before anybody has signed in. */
 @Component({
   selector: 'app-select-language',
-  standalone: false,
+  imports: [BaseModule, LanguagesComponent],
   templateUrl: './select-language.page.html',
 })
 export class SelectLanguagePage implements OnInit {

@@ -13,11 +13,15 @@ import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { LogOutComponent } from '../log-out.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** Whoever works for several businesses says for which one they are here, and whoever was asked to join one whether they do. */
 @Component({
   selector: 'app-user-org-selection',
-  standalone: false,
+  imports: [BaseModule, LogOutComponent, OutcomeComponent, TileComponent],
   templateUrl: './user-org-selection.page.html',
   styles: `
     section p {

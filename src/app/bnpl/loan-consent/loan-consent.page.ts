@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -35,7 +35,7 @@ const isPaidOut = (record?: LoanConsentRecord): boolean =>
 /** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
 @Component({
   selector: 'app-loan-consent',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, FaqComponent, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent],
   templateUrl: './loan-consent.page.html',
   styles: `
     .sum {
@@ -236,21 +236,3 @@ export class LoanConsentPage {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentPage }])], exports: [RouterModule] })
-export class LoanConsentPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanConsentPage],
-  imports: [
-    BaseModule,
-    FactsComponent,
-    FaqComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    RetryComponent,
-    StatusComponent,
-    LoanConsentPageRoutingModule,
-  ],
-})
-export class LoanConsentPageModule {}

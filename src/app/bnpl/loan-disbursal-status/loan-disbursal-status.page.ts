@@ -1,5 +1,4 @@
-import { Component, inject, Input, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -8,7 +7,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 /** What becomes of the money of a contract that was accepted. */
 @Component({
   selector: 'app-loan-disbursal-status',
-  standalone: false,
+  imports: [BaseModule, SuccessComponent],
   template: `<app-success
     [title]="'seller-is-being-paid' | notTranslate"
     [text]="'seller-is-being-paid-text' | notTranslate"
@@ -24,9 +23,3 @@ export class LoanDisbursalStatusPage {
     void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanDisbursalStatusPage }])], exports: [RouterModule] })
-export class LoanDisbursalStatusPageRoutingModule {}
-
-@NgModule({ declarations: [LoanDisbursalStatusPage], imports: [BaseModule, SuccessComponent, LoanDisbursalStatusPageRoutingModule] })
-export class LoanDisbursalStatusPageModule {}

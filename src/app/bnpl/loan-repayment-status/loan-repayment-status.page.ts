@@ -1,6 +1,6 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -21,7 +21,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
 /** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
 @Component({
   selector: 'app-loan-repayment-status',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent],
   styles: 'h1 { margin: 8px 0 4px; font: var(--zg-t-xxl); }',
   template: `
     @if (paymentStatus === 'Successful' || paymentStatus === 'Failed') {
@@ -151,12 +151,3 @@ export class LoanRepaymentStatusPage {
     void this.nav.navigateBack(`/${routingURL.LoanRepaymentListPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentStatusPage }])], exports: [RouterModule] })
-export class LoanRepaymentStatusPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanRepaymentStatusPage],
-  imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent, LoanRepaymentStatusPageRoutingModule],
-})
-export class LoanRepaymentStatusPageModule {}

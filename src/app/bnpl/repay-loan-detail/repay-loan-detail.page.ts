@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -24,7 +24,7 @@ import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
 /** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
 @Component({
   selector: 'app-repay-loan-detail',
-  standalone: false,
+  imports: [BaseModule, BillComponent, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent],
   templateUrl: './repay-loan-detail.page.html',
   // Beside a long reference there may be no room for the amount.
   styles: `
@@ -157,12 +157,3 @@ export class RepayLoanDetailPage {
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RepayLoanDetailPage }])], exports: [RouterModule] })
-export class RepayLoanDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [RepayLoanDetailPage],
-  imports: [BaseModule, BillComponent, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent, RepayLoanDetailPageRoutingModule],
-})
-export class RepayLoanDetailPageModule {}

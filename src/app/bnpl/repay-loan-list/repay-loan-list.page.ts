@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -19,7 +18,7 @@ import { getLoanChildProduct } from '../early-lines';
 /** What a buyer owes the lenders who have paid their sellers, and what is settled. */
 @Component({
   selector: 'app-repay-loan-list',
-  standalone: false,
+  imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent],
   styles: `
     .drawing {
       flex-wrap: wrap;
@@ -147,12 +146,3 @@ export class RepayLoanListPage {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RepayLoanListPage }])], exports: [RouterModule] })
-export class RepayLoanListPageRoutingModule {}
-
-@NgModule({
-  declarations: [RepayLoanListPage],
-  imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent, RepayLoanListPageRoutingModule],
-})
-export class RepayLoanListPageModule {}

@@ -17,7 +17,7 @@ describe('the lost network', () => {
     vi.useFakeTimers();
     ways = [];
     TestBed.configureTestingModule({
-      declarations: [NoInternetPage],
+      imports: [NoInternetPage],
       providers: [{ provide: NavController, useValue: { navigateRoot: (url: string) => ways.push(url) } }],
     }).overrideTemplate(NoInternetPage, '');
     network = TestBed.inject(Network);

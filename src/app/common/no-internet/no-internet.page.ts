@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { type Connection, Network } from '@app/device/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
 
 /** Nothing leads from the home to these steps of a sign-in. */
 const STEPS = ['OtpPage', 'ProductLinesPage'] as const;
@@ -11,7 +12,7 @@ const STEPS = ['OtpPage', 'ProductLinesPage'] as const;
 /** Stands in for every page while there is no network, and leads home when it returns. */
 @Component({
   selector: 'app-no-internet',
-  standalone: false,
+  imports: [BaseModule],
   templateUrl: './no-internet.page.html',
   styles: 'app-error { min-height: 100%; align-content: center; }',
 })

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, input, NgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** Stands in place of a record that can't be shown. */
 @Component({
   selector: 'app-not-found',
-  standalone: false,
+  imports: [],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -30,6 +30,3 @@ import { ChangeDetectionStrategy, Component, input, NgModule } from '@angular/co
 export class NotFoundComponent {
   readonly message = input<string | null>();
 }
-
-@NgModule({ declarations: [NotFoundComponent], exports: [NotFoundComponent] })
-export class NotFoundModule {}

@@ -2,9 +2,11 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { GuideComponent } from '@app/ui/guide.component';
 
 /** How something on the platform works, as a hosted page that texts can link to. */
-@Component({ selector: 'app-service-more-details', standalone: false, templateUrl: './service-more-details.page.html' })
+@Component({ selector: 'app-service-more-details', imports: [BaseModule, GuideComponent], templateUrl: './service-more-details.page.html' })
 export class ServiceMoreDetailsPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly voriz = inject(VorizApiService);

@@ -5,11 +5,13 @@ import type { PartnerPage } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { GuideComponent } from '@app/ui/guide.component';
 
 /** What one kind of partner does for traders, opened from that partner's slide. */
 @Component({
   selector: 'app-service-partner',
-  standalone: false,
+  imports: [BaseModule, GuideComponent],
   templateUrl: './service-partner.page.html',
   styles: 'img { width: 100%; max-height: 220px; object-fit: cover; }',
 })

@@ -12,6 +12,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { VideoComponent } from '@app/ui/video.component';
+import { BaseModule } from '@app/ui/base.module';
 
 const FREIGHT = 'freight_forwarding_detail_video';
 
@@ -21,7 +22,7 @@ const FREIGHT = 'freight_forwarding_detail_video';
  */
 @Component({
   selector: 'app-video-player',
-  standalone: false,
+  imports: [BaseModule, VideoComponent],
   templateUrl: './video-player.page.html',
   styles: 'app-video { --video-height: 56.25vw; }',
 })

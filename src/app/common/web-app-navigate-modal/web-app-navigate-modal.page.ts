@@ -8,9 +8,15 @@ import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** For businesses of a kind that the phone app doesn't serve: the way to the platform's web application. */
-@Component({ selector: 'app-web-app-navigate-modal', standalone: false, templateUrl: './web-app-navigate-modal.page.html' })
+@Component({
+  selector: 'app-web-app-navigate-modal',
+  imports: [BaseModule, TileComponent],
+  templateUrl: './web-app-navigate-modal.page.html',
+})
 export class WebAppNavigateModalPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);

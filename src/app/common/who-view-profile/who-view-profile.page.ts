@@ -22,13 +22,20 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Who Viewed Profile Page';
 
 /** The businesses that looked at the user's own, the latest first. */
 @Component({
   selector: 'app-who-view-profile',
-  standalone: false,
+  imports: [BaseModule, BecomeSilverComponent, DateAgoPipe, ListFrameComponent, RefreshComponent, StatusComponent, TileComponent],
   templateUrl: './who-view-profile.page.html',
   styleUrl: './who-view-profile.page.scss',
 })

@@ -25,6 +25,17 @@ import peopleOutline from '@icons/people-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
 import { mayAdd, type Standing, standingOf } from '../standing';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import {
+  StartKycVerificationDialogComponent,
+  KycRejectedDialogComponent,
+  KycVerifiedSuccessfullyDialogComponent,
+} from '../kyc-dialogs/kyc-standing.components';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 interface Entry {
   director: DirectorInvitation;
@@ -35,7 +46,17 @@ interface Entry {
 /** Who of the directors has proved their identity, and what is still to do. */
 @Component({
   selector: 'app-directors-kyc-verification',
-  standalone: false,
+  imports: [
+    BaseModule,
+    FaqComponent,
+    KycRejectedDialogComponent,
+    KycVerifiedSuccessfullyDialogComponent,
+    OutcomeComponent,
+    RefreshComponent,
+    StartKycVerificationDialogComponent,
+    StatusComponent,
+    TileComponent,
+  ],
   templateUrl: './directors-kyc-verification.page.html',
   styles: `
     .deep {

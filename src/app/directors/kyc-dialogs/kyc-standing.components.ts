@@ -1,11 +1,11 @@
-import { Component, NgModule } from '@angular/core';
+import { Component } from '@angular/core';
 import { PipeModule } from '@app/pipe.module';
 import { StatusComponent } from '@app/ui/status.component';
 
 /** The user has still to prove who they are. Whoever shows it adds the button that begins. */
 @Component({
   selector: 'app-start-kyc-verification-dialog',
-  standalone: false,
+  imports: [PipeModule],
   template: `
     <h2>{{ 'show-who-you-are' | notTranslate }}</h2>
     <p>{{ 'show-who-you-are-text' | notTranslate }}</p>
@@ -13,17 +13,10 @@ import { StatusComponent } from '@app/ui/status.component';
 })
 export class StartKycVerificationDialogComponent {}
 
-@NgModule({
-  declarations: [StartKycVerificationDialogComponent],
-  exports: [StartKycVerificationDialogComponent],
-  imports: [PipeModule],
-})
-export class StartKycVerificationDialogModule {}
-
 /** It went wrong, and how it goes better. */
 @Component({
   selector: 'app-kyc-rejected-dialog',
-  standalone: false,
+  imports: [PipeModule],
   template: `
     <p>{{ 'identity-declined' | notTranslate }}</p>
     <h2>{{ 'please-try-again' | notTranslate }}</h2>
@@ -32,20 +25,10 @@ export class StartKycVerificationDialogModule {}
 })
 export class KycRejectedDialogComponent {}
 
-@NgModule({ declarations: [KycRejectedDialogComponent], exports: [KycRejectedDialogComponent], imports: [PipeModule] })
-export class KycRejectedDialogModule {}
-
 /** Nothing is left to do for anybody. */
 @Component({
   selector: 'app-kyc-verified-successfully-dialog',
-  standalone: false,
+  imports: [PipeModule, StatusComponent],
   template: `<app-status tone="good">{{ 'all-directors-verified' | notTranslate }}</app-status>`,
 })
 export class KycVerifiedSuccessfullyDialogComponent {}
-
-@NgModule({
-  declarations: [KycVerifiedSuccessfullyDialogComponent],
-  exports: [KycVerifiedSuccessfullyDialogComponent],
-  imports: [PipeModule, StatusComponent],
-})
-export class KycVerifiedSuccessfullyDialogModule {}

@@ -19,13 +19,19 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import { type DirectorForm, directorForm, notInvited, ownerEntry } from '../director-form';
+import { BaseModule } from '@app/ui/base.module';
+import { DirectorFieldsComponent } from '../director-fields.component';
+import { LegalTypesComponent } from '../legal-types.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { StepsComponent } from '@app/ui/steps.component';
 
 const PAGE = 'Onfido LegalType List Page';
 
 /** A business says what it is and who its directors are. Each of them is invited to prove their identity. */
 @Component({
   selector: 'app-mp-business-type',
-  standalone: false,
+  imports: [BaseModule, DirectorFieldsComponent, LegalTypesComponent, OutcomeComponent, ReactiveFormsModule, StepsComponent],
   templateUrl: './mp-business-type.page.html',
   styles: 'form :is(h2, p) { margin-bottom: 12px; }',
 })

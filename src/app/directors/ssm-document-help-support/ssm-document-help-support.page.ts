@@ -1,12 +1,11 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component } from '@angular/core';
 import { WayOut } from '@app/core/way-out';
 import { BaseModule } from '@app/ui/base.module';
 
 /** Where a Malaysian business finds the document that proves its registration. */
 @Component({
   selector: 'app-ssm-document-help-support',
-  standalone: false,
+  imports: [BaseModule],
   styles: 'li { margin-bottom: 12px; }',
   template: `
     <app-head [title]="'ssm-document' | notTranslate" (back)="dismiss()" />
@@ -37,9 +36,3 @@ export class SsmDocumentHelpSupportPage {
     void this.way.out();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: SsmDocumentHelpSupportPage }])], exports: [RouterModule] })
-export class SsmDocumentHelpSupportPageRoutingModule {}
-
-@NgModule({ declarations: [SsmDocumentHelpSupportPage], imports: [BaseModule, SsmDocumentHelpSupportPageRoutingModule] })
-export class SsmDocumentHelpSupportPageModule {}

@@ -13,11 +13,15 @@ import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentOutline from '@icons/document-outline.svg';
 import { standingOfRequest } from '../request-status';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 /** One request for money, and what has happened to it. */
 @Component({
   selector: 'app-loan-request-detail',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent],
   templateUrl: './loan-request-detail.page.html',
   styles: '.sum { margin: 4px 0; font: var(--zg-t-xxl); }',
 })

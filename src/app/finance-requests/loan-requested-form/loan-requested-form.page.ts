@@ -24,6 +24,17 @@ import { showFirstError } from '@app/ui/first-error';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { RequiredPapers } from './required-papers';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { DocumentsComponent } from '@app/ui/documents.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { StepsComponent } from '@app/ui/steps.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** What tells one request from another, beside its goods and its amount. */
 const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
@@ -31,7 +42,19 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 /** A business asks for the money with which it buys something, or changes what it has asked for. */
 @Component({
   selector: 'app-loan-requested-form',
-  standalone: false,
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    ChoicesComponent,
+    DocumentsComponent,
+    FieldComponent,
+    OutcomeComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    StepSummaryComponent,
+    StepsComponent,
+    TileComponent,
+  ],
   templateUrl: './loan-requested-form.page.html',
   styles: 'h2 { margin-bottom: 12px; }',
 })

@@ -10,11 +10,20 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import cashOutline from '@icons/cash-outline.svg';
 import { standingOfRequest } from '../request-status';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 type Tab = 'All' | 'Requested' | 'Approved' | 'Rejected';
 
 /** The purchases for which the business has asked for money: the latest ten of each state. */
-@Component({ selector: 'app-loan-requested-list', standalone: false, templateUrl: './loan-requested-list.page.html' })
+@Component({
+  selector: 'app-loan-requested-list',
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
+  templateUrl: './loan-requested-list.page.html',
+})
 export class LoanRequestedListPage {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);

@@ -6,8 +6,6 @@ import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/ord
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TpaService } from '@app/services/tpa.service';
 import { TpaListComponent } from './tpa-list.component';
-import { TpaListModule } from './tpa-list.module';
-
 const order = (orderId: number, more = {}) =>
   ({ Order: { orderId, orderCategory: 'Trade Agreement', documentStatus: 'Confirmed', ...more } }) as OrderAmendmentRecord;
 const paper = (id: number, more = {}) => ({ id, documentType: 'SO', docNumber: `SO-${id}`, ...more }) as OrderDocumentRecord;
@@ -25,7 +23,7 @@ function open(tpa: Partial<Record<keyof TpaService, () => unknown>>) {
     ...tpa,
   };
   TestBed.configureTestingModule({
-    imports: [TpaListModule],
+    imports: [TpaListComponent],
     providers: [
       { provide: TpaService, useValue: service },
       { provide: Overlays, useValue: { modal } },

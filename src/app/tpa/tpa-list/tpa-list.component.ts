@@ -8,13 +8,16 @@ import { TpaService } from '@app/services/tpa.service';
 import { taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 import { consentTo, openChanges, taskOfChange } from '../consent-on';
+import { CardStripComponent } from '@app/ui/card-strip.component';
+import { PipeModule } from '@app/pipe.module';
+import { TaskComponent } from '@app/ui/task.component';
 
 const PAGE = 'Give Consent Detail Page';
 
 /** Trade documents and changes of orders that wait for the consent of the business. */
 @Component({
   selector: 'app-tpa-list',
-  standalone: false,
+  imports: [CardStripComponent, PipeModule, TaskComponent],
   templateUrl: './tpa-list.component.html',
 })
 export class TpaListComponent extends WaitingCards implements OnDestroy {

@@ -1,4 +1,4 @@
-import { NgModule, Pipe, type PipeTransform } from '@angular/core';
+import { Pipe, type PipeTransform } from '@angular/core';
 import { clockTime, dayInNumbers, fullDate, shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 
@@ -30,6 +30,3 @@ export function chatDate(value: string | number | Date | null | undefined): stri
 export class ChatDatePipe implements PipeTransform {
   readonly transform = chatDate;
 }
-
-@NgModule({ imports: [ChatDatePipe], exports: [ChatDatePipe] })
-export class ChatDateModule {}

@@ -43,6 +43,21 @@ import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
 import { lateStep, loginStep, type NextStep, nextSteps, type Step, tasksStep, unsureStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
+import { BaseModule } from '@app/ui/base.module';
+import { DeliveryNoteListPage } from '../delivery-note/delivery-note-list/delivery-note-list.page';
+import { HomeChecksComponent } from './checks/home-checks.component';
+import { HomeManagerComponent } from './desk/home-manager.component';
+import { HomeMoneyComponent } from './money/home-money.component';
+import { HomeNextComponent } from './home-next.component';
+import { HomePlacesComponent } from './home-places.component';
+import { HomeSlidesComponent } from './offers/home-slides.component';
+import { HomeTilesComponent } from './offers/home-tiles.component';
+import { HomeVideosComponent } from './offers/home-videos.component';
+import { IDNListPage } from '../IDN/idn-list/idn-list.page';
+import { InTurnDirective } from '@app/ui/in-turn.directive';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { ToComeComponent } from '@app/ui/to-come.component';
+import { TpaListComponent } from '@app/tpa/tpa-list/tpa-list.component';
 
 /** How long the home waits to know what is next. */
 const PATIENCE = 5000;
@@ -51,7 +66,28 @@ const NOTHING = { tasks: false, contracts: false, papers: false, news: false, ch
 /** What waits for the business, how its money stands, and the ways into the market. */
 @Component({
   selector: 'app-home-v1',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BusinessQrcardComponent,
+    DeliveryNoteListPage,
+    HeaderComponent,
+    HomeChecksComponent,
+    HomeManagerComponent,
+    HomeMoneyComponent,
+    HomeNextComponent,
+    HomePlacesComponent,
+    HomeSearchComponent,
+    HomeSlidesComponent,
+    HomeTilesComponent,
+    HomeVideosComponent,
+    IDNListPage,
+    InTurnDirective,
+    LoanInfoCardComponent,
+    RefreshComponent,
+    ToComeComponent,
+    TpaListComponent,
+    TrendingDemandsCardSlideComponent,
+  ],
   templateUrl: './home-v1.page.html',
   styleUrl: './home-v1.page.scss',
   providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers, HomeQuiet],

@@ -10,6 +10,11 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '../requirements/requirement-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { InvitableBusinessComponent } from '../requirements/invitable-business.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequirementCardComponent } from '../requirements/requirement-card.component';
+import { RetryComponent } from '@app/ui/retry.component';
 
 const PAGE = 'Requirement Invite Page';
 /** The others are one tap away. */
@@ -18,7 +23,7 @@ const SHOWN = 4;
 /** Finds the other side for one's own requirement: businesses to invite, and requirements that fit it. */
 @Component({
   selector: 'app-invite-page',
-  standalone: false,
+  imports: [BaseModule, InvitableBusinessComponent, RefreshComponent, RequirementCardComponent, RetryComponent],
   templateUrl: './invite-page.page.html',
   styles: '.sec:has(+ app-requirement-card) { padding-bottom: 0 }',
 })

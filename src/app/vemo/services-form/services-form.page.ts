@@ -14,6 +14,12 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { ServiceWays } from '../my-services/service-ways';
+import { BaseModule } from '@app/ui/base.module';
+import { GuideComponent } from '@app/ui/guide.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { QuestionsComponent } from '@app/ui/questions.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { ServiceRowsComponent } from '../my-services/service-rows.component';
 
 const PAGE = { sourcePage: 'Service Form Page' };
 
@@ -23,7 +29,7 @@ type Details = Omit<Guide, 'steps'> & { steps: (NonNullable<Guide['steps']>[numb
 /** How trading here works, for buyers and sellers, with the people and services that help. */
 @Component({
   selector: 'app-services-form',
-  standalone: false,
+  imports: [BaseModule, GuideComponent, HelpComponent, QuestionsComponent, RetryComponent, ServiceRowsComponent],
   templateUrl: './services-form.page.html',
   styles: `
     .line {

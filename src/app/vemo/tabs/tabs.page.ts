@@ -12,12 +12,19 @@ import { UtilService } from '@app/services/util.service';
 import type { Look } from '@app/ui/look-head.component';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
 import { TabFrame } from '@app/ui/tab-frame';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { TabBarComponent } from '@app/ui/tab-bar.component';
 
 /** The chat client is large: it waits until the first page is there. */
 const CHAT_START = 2000;
 
 /** The frame of the main pages, with their bar at its foot. */
-@Component({ selector: 'app-tabs', standalone: false, templateUrl: './tabs.page.html', styleUrl: './tabs.page.scss' })
+@Component({
+  selector: 'app-tabs',
+  imports: [IonRouterOutlet, TabBarComponent],
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.scss',
+})
 export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look?: Look }> implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);

@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, concat, EMPTY } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
@@ -12,7 +12,7 @@ import { takeSignature } from '../document-complete-list/hosted-signing';
 /** Where a partner's signing page leads back to: writes down how it went, and goes on to what the lender still wants. */
 @Component({
   selector: 'app-digio-processing',
-  standalone: false,
+  imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
       @if (error) {
@@ -76,9 +76,3 @@ export class DigioProcessingPage {
     void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { replaceUrl: true });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DigioProcessingPage }])], exports: [RouterModule] })
-export class DigioProcessingPageRoutingModule {}
-
-@NgModule({ declarations: [DigioProcessingPage], imports: [BaseModule, WaitComponent, DigioProcessingPageRoutingModule] })
-export class DigioProcessingPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -61,7 +60,7 @@ const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
 /** What a lender wants again before a credit line can be used: papers, the agreement, the direct debit. */
 @Component({
   selector: 'app-document-complete-list',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent, StatusComponent],
   templateUrl: './document-complete-list.page.html',
   styles: `
     /* Room for what the partner says, which comes and goes above the next button. */
@@ -298,12 +297,3 @@ export class DocumentCompleteListPage {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DocumentCompleteListPage }])], exports: [RouterModule] })
-export class DocumentCompleteListPageRoutingModule {}
-
-@NgModule({
-  declarations: [DocumentCompleteListPage],
-  imports: [BaseModule, OutcomeComponent, StatusComponent, DocumentCompleteListPageRoutingModule],
-})
-export class DocumentCompleteListPageModule {}

@@ -1,6 +1,6 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { fullDay } from '@app/core/dates';
@@ -32,7 +32,7 @@ const PAGE = 'Loan Calculator dashboard Page';
 /** How much, for how long, and what that costs: a business asks for a loan. */
 @Component({
   selector: 'app-loan-calculator-dashboard',
-  standalone: false,
+  imports: [AmountFieldComponent, BaseModule, BillComponent, FieldComponent, OutcomeComponent, ReactiveFormsModule, SliderComponent],
   templateUrl: './loan-calculator-dashboard.page.html',
   styles: `
     app-field {
@@ -176,21 +176,3 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     await this.request.submit(requestBody(wanted, this.systemUserId), PAGE, async () => this.draft.drop());
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanCalculatorDashboardPage }])], exports: [RouterModule] })
-export class LoanCalculatorDashboardPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanCalculatorDashboardPage],
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    BillComponent,
-    FieldComponent,
-    OutcomeComponent,
-    ReactiveFormsModule,
-    SliderComponent,
-    LoanCalculatorDashboardPageRoutingModule,
-  ],
-})
-export class LoanCalculatorDashboardPageModule {}

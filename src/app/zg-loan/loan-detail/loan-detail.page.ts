@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -48,7 +48,18 @@ const PAGE = 'Loan Detail Page';
 /** A loan, or the request for one: what is still owed and how it comes about, the payments, and the papers. */
 @Component({
   selector: 'app-loan-detail',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BillComponent,
+    FactsComponent,
+    FaqComponent,
+    LoanPapersComponent,
+    MoneyComponent,
+    RefreshComponent,
+    RetryComponent,
+    StatusComponent,
+    TextComponent,
+  ],
   templateUrl: './loan-detail.page.html',
   styles: `
     .top {
@@ -280,24 +291,3 @@ export class LoanDetailPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanDetailPage }])], exports: [RouterModule] })
-export class LoanDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanDetailPage],
-  imports: [
-    BaseModule,
-    BillComponent,
-    FactsComponent,
-    FaqComponent,
-    LoanPapersComponent,
-    MoneyComponent,
-    RefreshComponent,
-    RetryComponent,
-    StatusComponent,
-    TextComponent,
-    LoanDetailPageRoutingModule,
-  ],
-})
-export class LoanDetailPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -28,7 +27,7 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
 /** How the limit for trade loans comes about. */
 @Component({
   selector: 'app-loan-full-limit-details',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head [title]="'limit-for-trade-loans' | notTranslate" [home]="home">
@@ -95,12 +94,3 @@ export class LoanFullLimitDetailsPage implements OnInit {
     void this.overlays.modal('HelpSupportPage');
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanFullLimitDetailsPage }])], exports: [RouterModule] })
-export class LoanFullLimitDetailsPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanFullLimitDetailsPage],
-  imports: [BaseModule, FactsComponent, MoneyComponent, LoanFullLimitDetailsPageRoutingModule],
-})
-export class LoanFullLimitDetailsPageModule {}

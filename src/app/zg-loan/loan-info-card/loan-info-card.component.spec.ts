@@ -5,13 +5,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import type { Organization } from '@app/records/people';
 import { LoanInfoCardComponent } from './loan-info-card.component';
-import { LoanInfoCardModule } from './loan-info-card.module';
-
 it('shows the orders that wait for a loan, each with the way to its chat, and nothing without any', () => {
   const navigateForward = vi.fn();
   storage.setRecord('organization', { _id: 'o1' } as Organization);
   TestBed.configureTestingModule({
-    imports: [LoanInfoCardModule],
+    imports: [LoanInfoCardComponent],
     providers: [provideHttpClient(), provideHttpClientTesting(), { provide: NavController, useValue: { navigateForward } }],
   });
   const shown = (answer: object) => {

@@ -10,6 +10,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 import { LOAN_STATUS } from '../zg-loan-enum.service';
+import { CardStripComponent } from '@app/ui/card-strip.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { PipeModule } from '@app/pipe.module';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Home Page';
 
@@ -23,7 +27,7 @@ const STATUS: Partial<Record<string, { tone: Tone; word: string }>> = {
 /** Orders with a payment guarantee whose lender is about to pay the seller, to swipe through. Without any there is no section. */
 @Component({
   selector: 'app-loan-info-card',
-  standalone: false,
+  imports: [CardStripComponent, MoneyComponent, PipeModule, StatusComponent],
   templateUrl: './loan-info-card.component.html',
 })
 export class LoanInfoCardComponent extends WaitingCards {

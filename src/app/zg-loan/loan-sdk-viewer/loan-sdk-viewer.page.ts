@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { query } from '@app/core/address';
@@ -22,7 +22,7 @@ function loanOf(iframeData: string | null): unknown {
 /** The platform's own module in which papers are handed in to a lender. It learns from its address who is there. */
 @Component({
   selector: 'app-loan-sdk-viewer',
-  standalone: false,
+  imports: [BaseModule, FrameComponent],
   template: `
     <app-head [title]="'papers-for-your-lender' | notTranslate" [home]="home" />
     <ion-content [scrollY]="false">
@@ -55,9 +55,3 @@ export class LoanSdkViewerPage {
     void this.nav.navigateBack(`/${routingURL.LoanDocumentCompleteList}`, { queryParams: { refresh: Date.now() } });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanSdkViewerPage }])], exports: [RouterModule] })
-export class LoanSdkViewerPageRoutingModule {}
-
-@NgModule({ declarations: [LoanSdkViewerPage], imports: [BaseModule, FrameComponent, LoanSdkViewerPageRoutingModule] })
-export class LoanSdkViewerPageModule {}

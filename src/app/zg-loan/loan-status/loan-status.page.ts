@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { LoanWays } from '../loans/loan-ways';
@@ -7,7 +6,7 @@ import { LoanWays } from '../loans/loan-ways';
 /** What happens to every loan, from the request to the last repayment. */
 @Component({
   selector: 'app-loan-status',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head [title]="'how-a-loan-goes' | notTranslate" [home]="home" />
     <ion-content>
@@ -37,9 +36,3 @@ export class LoanStatusPage {
     this.ways.questions();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanStatusPage }])], exports: [RouterModule] })
-export class LoanStatusPageRoutingModule {}
-
-@NgModule({ declarations: [LoanStatusPage], imports: [BaseModule, LoanStatusPageRoutingModule] })
-export class LoanStatusPageModule {}

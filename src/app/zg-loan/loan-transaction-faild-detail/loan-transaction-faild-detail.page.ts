@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
@@ -28,7 +28,7 @@ import { LoanWays } from '../loans/loan-ways';
 /** One repayment: whether it arrived, how it was made, and what is still owed after it. */
 @Component({
   selector: 'app-loan-transaction-faild-detail',
-  standalone: false,
+  imports: [BaseModule, CopyListComponent, FactsComponent, FaqComponent, MoneyComponent, StatusComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head [title]="'repayment' | notTranslate" [home]="home">
@@ -153,20 +153,3 @@ export class LoanTransactionFaildDetailPage implements OnInit {
     this.outside.call(this.defaultNumber);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanTransactionFaildDetailPage }])], exports: [RouterModule] })
-export class LoanTransactionFaildDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanTransactionFaildDetailPage],
-  imports: [
-    BaseModule,
-    CopyListComponent,
-    FactsComponent,
-    FaqComponent,
-    MoneyComponent,
-    StatusComponent,
-    LoanTransactionFaildDetailPageRoutingModule,
-  ],
-})
-export class LoanTransactionFaildDetailPageModule {}

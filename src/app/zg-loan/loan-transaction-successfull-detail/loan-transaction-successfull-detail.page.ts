@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -7,7 +6,7 @@ import { BaseModule } from '@app/ui/base.module';
 /** An address without a page of its own yet. Whoever comes here is led on to the loans. */
 @Component({
   selector: 'app-loan-transaction-successfull-detail',
-  standalone: false,
+  imports: [BaseModule],
   template: `<app-head [title]="'trade-credit' | notTranslate" /><ion-content><app-skeleton class="sec" [count]="4" /></ion-content>`,
 })
 export class LoanTransactionSuccessfullDetailPage {
@@ -17,12 +16,3 @@ export class LoanTransactionSuccessfullDetailPage {
     void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanTransactionSuccessfullDetailPage }])], exports: [RouterModule] })
-export class LoanTransactionSuccessfullDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanTransactionSuccessfullDetailPage],
-  imports: [BaseModule, LoanTransactionSuccessfullDetailPageRoutingModule],
-})
-export class LoanTransactionSuccessfullDetailPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -24,7 +23,7 @@ const PAGE = 'Past Loan List Page';
 /** The loans that a business has paid back, each with its chat. */
 @Component({
   selector: 'app-past-loan-list',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, RefreshComponent],
   styles: `
     .open {
       display: flex;
@@ -116,12 +115,3 @@ export class PastLoanListPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PastLoanListPage }])], exports: [RouterModule] })
-export class PastLoanListPageRoutingModule {}
-
-@NgModule({
-  declarations: [PastLoanListPage],
-  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, RefreshComponent, PastLoanListPageRoutingModule],
-})
-export class PastLoanListPageModule {}

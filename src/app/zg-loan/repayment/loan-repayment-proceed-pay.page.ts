@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { toCoins } from '@app/core/money';
@@ -36,7 +35,7 @@ const LEAST = 100;
 /** Through which a repayment is made: the wallet, with a code, or the gateway. */
 @Component({
   selector: 'app-loan-repayment-proceed-pay',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, SheetComponent],
   templateUrl: './loan-repayment-proceed-pay.page.html',
   providers: [WalletState],
   styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; margin-bottom: 8px; }',
@@ -265,12 +264,3 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (!this.isPaying) this.dismiss(this.unreported ? MADE : undefined);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentProceedPayPage }])], exports: [RouterModule] })
-export class LoanRepaymentProceedPayPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanRepaymentProceedPayPage],
-  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, SheetComponent, LoanRepaymentProceedPayPageRoutingModule],
-})
-export class LoanRepaymentProceedPayPageModule {}

@@ -1,5 +1,4 @@
-import { Component, Input, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, Input } from '@angular/core';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -9,7 +8,7 @@ import { MADE, RepaymentStep } from './repayment-step';
 /** Says what was paid back, and leads to the payment. */
 @Component({
   selector: 'app-loan-repayment-successfully',
-  standalone: false,
+  imports: [BaseModule, SuccessComponent],
   template: `@if (loanDetail) {
     <app-success
       [title]="'payment-successfully' | notTranslate"
@@ -33,12 +32,3 @@ export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
     this.dismiss(MADE);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentSuccessfullyPage }])], exports: [RouterModule] })
-export class LoanRepaymentSuccessfullyPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanRepaymentSuccessfullyPage],
-  imports: [BaseModule, SuccessComponent, LoanRepaymentSuccessfullyPageRoutingModule],
-})
-export class LoanRepaymentSuccessfullyPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
@@ -15,7 +14,7 @@ import { TARVEX } from '../loans/programmes';
 /** The loans of a partner, who has a form of their own for them. */
 @Component({
   selector: 'app-tarvex-nav',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head [title]="title" [home]="home">
@@ -80,12 +79,3 @@ export class TarvexNavPage implements OnInit {
     }
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: TarvexNavPage }])], exports: [RouterModule] })
-export class TarvexNavPageRoutingModule {}
-
-@NgModule({
-  declarations: [TarvexNavPage],
-  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, TarvexNavPageRoutingModule],
-})
-export class TarvexNavPageModule {}

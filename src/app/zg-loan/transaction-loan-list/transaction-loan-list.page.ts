@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -9,7 +8,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 /** Says where the payments of loans are found. */
 @Component({
   selector: 'app-transaction-loan-list',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head [title]="'your-repayments' | notTranslate" [home]="home" />
     <ion-content>
@@ -43,9 +42,3 @@ export class TransactionLoanListPage {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: TransactionLoanListPage }])], exports: [RouterModule] })
-export class TransactionLoanListPageRoutingModule {}
-
-@NgModule({ declarations: [TransactionLoanListPage], imports: [BaseModule, TransactionLoanListPageRoutingModule] })
-export class TransactionLoanListPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit, ViewChild } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
@@ -66,7 +65,17 @@ interface Owed {
 /** A business's trade credit: what it owes next, what it may still borrow, and all that it has borrowed. */
 @Component({
   selector: 'app-zg-loan-dashboard',
-  standalone: false,
+  imports: [
+    BaseModule,
+    ListEndComponent,
+    LoanPapersComponent,
+    LoanRowComponent,
+    MoneyComponent,
+    RefreshComponent,
+    RetryComponent,
+    StatusComponent,
+    TourComponent,
+  ],
   templateUrl: './zg-loan-dashboard.page.html',
   styleUrl: './zg-loan-dashboard.page.scss',
 })
@@ -322,23 +331,3 @@ export class ZgLoanDashboardPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ZgLoanDashboardPage }])], exports: [RouterModule] })
-export class ZgLoanDashboardPageRoutingModule {}
-
-@NgModule({
-  declarations: [ZgLoanDashboardPage],
-  imports: [
-    BaseModule,
-    ListEndComponent,
-    LoanPapersComponent,
-    LoanRowComponent,
-    MoneyComponent,
-    RefreshComponent,
-    RetryComponent,
-    StatusComponent,
-    TourComponent,
-    ZgLoanDashboardPageRoutingModule,
-  ],
-})
-export class ZgLoanDashboardPageModule {}

@@ -13,6 +13,11 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { isRight } from '@app/ui/first-error';
 import { WalletReport } from '../wallet-report';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ReactiveFormsModule } from '@angular/forms';
 
 /** Both fields must hold the same number, letter by letter. */
 const sameNumber = (form: AbstractControl) => {
@@ -23,7 +28,7 @@ const sameNumber = (form: AbstractControl) => {
 /** An Indian bank account to which money can be withdrawn. The bank says whose it is before it is added. */
 @Component({
   selector: 'app-add-account',
-  standalone: false,
+  imports: [BaseModule, ChoicesComponent, FieldComponent, OutcomeComponent, ReactiveFormsModule],
   templateUrl: './add-account.page.html',
   styles: `
     .tinted {

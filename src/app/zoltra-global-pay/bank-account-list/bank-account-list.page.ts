@@ -14,6 +14,10 @@ import businessOutline from '@icons/business-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { accountsOf } from '../accounts';
 import { hasNoWallet } from '../wallet-state';
+import { BaseModule } from '@app/ui/base.module';
+import { CopyListComponent } from '@app/ui/copy-list.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 /** An account as others have to type it. */
 export const accountValues = (account: BankAccount): CopyValue[] =>
@@ -27,7 +31,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
 /** The wallet's own account, into which others pay, and the accounts to which money can be withdrawn. */
 @Component({
   selector: 'app-bank-account-list',
-  standalone: false,
+  imports: [BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent],
   template: `
     <app-head [title]="'bank-accounts' | notTranslate" (back)="redirectToHome()" />
     <ion-content>

@@ -23,13 +23,30 @@ import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { MovementComponent } from '../movement/movement.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequestRowComponent } from '../request-row.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Bulk Pay Page';
 
 /** The requests that were chosen, before they are paid together with one code. */
 @Component({
   selector: 'app-bulk-payments-details',
-  standalone: false,
+  imports: [
+    BaseModule,
+    MoneyComponent,
+    MovementComponent,
+    OutcomeComponent,
+    RefreshComponent,
+    RequestRowComponent,
+    TileComponent,
+    WalletFrameComponent,
+  ],
   providers: [WalletState],
   templateUrl: './bulk-payments-details.page.html',
   styles: `

@@ -10,11 +10,15 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import receiptOutline from '@icons/receipt-outline.svg';
 import { obstacleOf } from '../request-row.component';
 import { RUPEES } from '../wallet-state';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RequestRowComponent } from '../request-row.component';
+import { RouterLink } from '@angular/router';
 
 /** Several requests are chosen, to be paid at once. */
 @Component({
   selector: 'app-bulk-payments-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, RequestRowComponent, RouterLink],
   styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; :disabled > & { visibility: hidden; } }',
   template: `
     <app-head [title]="'choose-and-pay' | notTranslate" [home]="home" />

@@ -9,13 +9,17 @@ import { WebService } from '@app/services/web.service';
 import { WalletDoor } from '../wallet-door';
 import { KycStart } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { WalletStepsComponent } from '../wallet-steps.component';
 
 const PAGE = 'KYC Verfication page';
 
 /** The last step before the wallet: its user has their identity checked now, or later. */
 @Component({
   selector: 'app-kyc-verification-status',
-  standalone: false,
+  imports: [BaseModule, HostedGuideComponent, OutcomeComponent, WalletStepsComponent],
   template: `
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>

@@ -5,11 +5,12 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
 
 /** What comes after the preparation: the check itself, which begins here. */
 @Component({
   selector: 'app-kyc-verification-success',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head [title]="'what-the-check-needs' | notTranslate" />
     <ion-content>

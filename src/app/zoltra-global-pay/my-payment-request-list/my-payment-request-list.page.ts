@@ -11,11 +11,15 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import receiptOutline from '@icons/receipt-outline.svg';
 import { historyQuery } from '../history-query';
+import { BaseModule } from '@app/ui/base.module';
+import { RequestRowComponent } from '../request-row.component';
+import { RouterLink } from '@angular/router';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** Everybody who still wants to be paid, the latest request first. */
 @Component({
   selector: 'app-my-payment-request-list',
-  standalone: false,
+  imports: [BaseModule, RequestRowComponent, RouterLink, TileComponent],
   styles: `
     .tinted {
       --zg-page: #a5ec8b;

@@ -22,6 +22,15 @@ import { dueText, obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 /** What became of a request that can't be paid any more. */
 const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING: 'request-waits-for-seller', REJECTED: 'request-is-off' };
@@ -29,7 +38,17 @@ const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING
 /** One request: whom, how much and what for, and from what it is paid. */
 @Component({
   selector: 'app-pay-money-payment-details',
-  standalone: false,
+  imports: [
+    BaseModule,
+    FactsComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    RefreshComponent,
+    RetryComponent,
+    StatusComponent,
+    TileComponent,
+    WalletFrameComponent,
+  ],
   providers: [WalletState],
   templateUrl: './pay-money-payment-details.page.html',
   styles: `

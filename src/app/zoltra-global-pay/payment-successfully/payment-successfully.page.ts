@@ -2,6 +2,8 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { PipeModule } from '@app/pipe.module';
+import { SuccessComponent } from '@app/ui/success.component';
 
 /**
  * Leads on to what moved. Anybody can pass its address on, so that it must not say that something was paid: a seller would
@@ -9,7 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
  */
 @Component({
   selector: 'app-payment-successfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'payments-stand-there' | notTranslate"
     [next]="'view-transactions' | notTranslate"

@@ -16,13 +16,18 @@ import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletDoor } from '../wallet-door';
 import { kycStatusOf } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
+import { BaseModule } from '@app/ui/base.module';
+import { FlagComponent } from '@app/ui/flag.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
+import { WalletStepsComponent } from '../wallet-steps.component';
 
 const PAGE = 'Payments Phone Number Confirmation Page';
 
 /** The door of the wallet: each time it opens, it leads to the first step that is still to do. The phone's own stands here. */
 @Component({
   selector: 'app-phone-number-confirmation',
-  standalone: false,
+  imports: [BaseModule, FlagComponent, OutcomeComponent, WalletFrameComponent, WalletStepsComponent],
   templateUrl: './phone-number-confirmation.page.html',
 })
 export class PhoneNumberConfirmationPage {

@@ -3,11 +3,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import timeOutline from '@icons/time-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
 
 /** Nobody has approved the request in the UPI app in time. What is approved later still arrives. */
 @Component({
   selector: 'app-transaction-failed-page',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head [title]="'add-money' | notTranslate" (back)="navigateToHome()" />
     <ion-content>

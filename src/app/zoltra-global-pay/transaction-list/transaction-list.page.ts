@@ -15,11 +15,14 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import listOutline from '@icons/list-outline.svg';
 import { historyQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
+import { BaseModule } from '@app/ui/base.module';
+import { MovementComponent } from '../movement/movement.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 /** What moved in the wallet within a year, month by month. One that has just been made opens by itself. */
 @Component({
   selector: 'app-transaction-list',
-  standalone: false,
+  imports: [BaseModule, MovementComponent, RefreshComponent],
   templateUrl: './transaction-list.page.html',
   styles: '.tinted { --zg-page: #a5ec8b; }',
 })

@@ -17,6 +17,8 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import listOutline from '@icons/list-outline.svg';
 import { upiRequest } from '../upi';
 import { RUPEES } from '../wallet-state';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
@@ -24,7 +26,7 @@ const MINUTES = 5;
 /** Waits until the user has approved a request in their UPI app. Back from there they see at once what became of it. */
 @Component({
   selector: 'app-upi-waiting-payment-page',
-  standalone: false,
+  imports: [BaseModule, MoneyComponent],
   templateUrl: './upi-waiting-payment-page.page.html',
   styles: `
     .sum {

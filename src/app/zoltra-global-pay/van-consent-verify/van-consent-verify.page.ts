@@ -13,11 +13,15 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { WalletReport } from '../wallet-report';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { WalletStepsComponent } from '../wallet-steps.component';
 
 /** The terms of the wallet's account, which is made once they are accepted. */
 @Component({
   selector: 'app-van-consent-verify',
-  standalone: false,
+  imports: [BaseModule, HostedGuideComponent, OutcomeComponent, WalletStepsComponent],
   template: `
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>

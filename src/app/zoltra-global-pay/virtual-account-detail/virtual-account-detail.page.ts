@@ -25,13 +25,36 @@ import { KycStart } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { WalletSheets } from './wallet-sheets';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { MovementComponent } from '../movement/movement.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequestRowComponent } from '../request-row.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Homepage';
 
 /** The wallet at a glance: how much is there, who wants something from it, and what moved last. */
 @Component({
   selector: 'app-virtual-account-detail',
-  standalone: false,
+  imports: [
+    BaseModule,
+    FaqComponent,
+    ListEndComponent,
+    MoneyComponent,
+    MovementComponent,
+    RefreshComponent,
+    RequestRowComponent,
+    RetryComponent,
+    StatusComponent,
+    TileComponent,
+    WalletFrameComponent,
+  ],
   providers: [WalletState, WalletSheets],
   templateUrl: './virtual-account-detail.page.html',
   styleUrl: './virtual-account-detail.page.scss',

@@ -2,11 +2,12 @@ import { Component, inject } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import arrowUpOutline from '@icons/arrow-up-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
 
 /** Leads on to the page that says how a withdrawal went. */
 @Component({
   selector: 'app-withdrawn-amount-transfer',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head [title]="'withdraw-money' | notTranslate" />
     <ion-content>

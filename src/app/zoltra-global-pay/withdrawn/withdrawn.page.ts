@@ -24,13 +24,30 @@ import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
 import { type WithdrawalRequest, Withdrawals } from './withdrawal';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { FormsModule } from '@angular/forms';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Withdraw Page';
 
 /** Money goes from the wallet to one of the business's bank accounts. */
 @Component({
   selector: 'app-withdrawn',
-  standalone: false,
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FormsModule,
+    MoneyComponent,
+    OutcomeComponent,
+    ReactiveFormsModule,
+    WalletFrameComponent,
+  ],
   providers: [WalletState],
   templateUrl: './withdrawn.page.html',
   styleUrl: './withdrawn.page.scss',

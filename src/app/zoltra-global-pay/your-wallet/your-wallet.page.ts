@@ -23,6 +23,18 @@ import { historyQuery, newestOf } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { CopyListComponent } from '@app/ui/copy-list.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { FormsModule } from '@angular/forms';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { RetryComponent } from '@app/ui/retry.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Add Money Page';
 const READY = { state: 'ready' } as const;
@@ -32,7 +44,20 @@ const LATEST = 2 * 3_600_000;
 /** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in their UPI app. */
 @Component({
   selector: 'app-your-wallet',
-  standalone: false,
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    CopyListComponent,
+    FieldComponent,
+    FormsModule,
+    HostedGuideComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    ReactiveFormsModule,
+    RetryComponent,
+    StatusComponent,
+    WalletFrameComponent,
+  ],
   providers: [WalletState],
   templateUrl: './your-wallet.page.html',
   styles: `

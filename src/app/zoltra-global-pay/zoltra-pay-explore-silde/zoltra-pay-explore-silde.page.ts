@@ -6,11 +6,13 @@ import { Failure } from '@app/core/server-message';
 import type { BenefitSlide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SlidesComponent } from '@app/ui/slides.component';
 
 /** What there is to gain, as slides that move on by themselves. */
 @Component({
   selector: 'app-zoltra-pay-explore-silde',
-  standalone: false,
+  imports: [BaseModule, SlidesComponent],
   styles: `
     article {
       flex: none;

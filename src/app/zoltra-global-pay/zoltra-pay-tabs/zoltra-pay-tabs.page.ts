@@ -13,11 +13,14 @@ import homeOutline from '@icons/home-outline.svg';
 import list from '@icons/list.svg';
 import listOutline from '@icons/list-outline.svg';
 import { WalletReport } from '../wallet-report';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { PipeModule } from '@app/pipe.module';
 
 /** The wallet's own tabs. */
 @Component({
   selector: 'app-zoltra-pay-tabs',
-  standalone: false,
+  imports: [IonIcon, IonRouterOutlet, PipeModule],
   styles: `
     .pages {
       position: relative;

@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
 
 /** How the wallet works, and what the check of the identity will ask for. */
 @Component({
   selector: 'app-zoltra-pay-works-explain',
-  standalone: false,
+  imports: [BaseModule],
   styles: 'article { min-width: 130px; }',
   template: `
     <app-head [title]="'how-the-wallet-works' | notTranslate" [home]="home" />

@@ -12,6 +12,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import closeOutline from '@icons/close-outline.svg';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { sideOf, SIDES } from '../order-sides';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { OrderRowComponent } from '../order-row.component';
+import { SwitchComponent } from '@app/ui/switch.component';
 
 const PAGE = 'Logistics Orders List Page';
 /** What most are looked for by, all of them first. */
@@ -20,7 +24,7 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
 /** The transport that the business has ordered or carries out, the latest first. */
 @Component({
   selector: 'app-logistics-card-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, OrderRowComponent, SwitchComponent],
   templateUrl: './logistics-card-list.component.html',
   styles: `
     app-switch {

@@ -10,6 +10,7 @@ import type { SubTab } from '../order-detail/order-detail';
 import { transportFactsOf } from '../order-terms';
 import type { Control, Move } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
+import { OrderDetailPartsModule } from '../order-detail/order-detail-parts.module';
 
 const PAGE = 'Logistics Orders Detail Page';
 const EVENTS: Partial<Record<Control, TraderEventType>> = {
@@ -21,7 +22,7 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
 /** An order of transport, from either side: who has ordered it, or who carries it out. */
 @Component({
   selector: 'app-logistics-order-detail',
-  standalone: false,
+  imports: [OrderDetailPartsModule],
   templateUrl: '../order-detail/order-detail.html',
   styleUrl: '../order-detail/order-detail.scss',
 })

@@ -18,6 +18,13 @@ import addCircleOutline from '@icons/add-circle-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { fromNewBusiness, fromPartner, type OmsCounterpartyRecord } from './counterparty';
+import { BaseModule } from '@app/ui/base.module';
+import { CardStripComponent } from '@app/ui/card-strip.component';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const SIZE = 20;
 const PAGE = 'Oms Business List';
@@ -25,7 +32,7 @@ const PAGE = 'Oms Business List';
 /** A new order begins with the question who buys and who sells, and with whom. */
 @Component({
   selector: 'app-oms-business-list',
-  standalone: false,
+  imports: [BaseModule, CardStripComponent, ChoicesComponent, ListEndComponent, SearchFieldComponent, TierComponent, TileComponent],
   templateUrl: './oms-business-list.page.html',
   styleUrl: './oms-business-list.page.scss',
 })

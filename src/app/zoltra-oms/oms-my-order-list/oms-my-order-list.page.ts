@@ -17,13 +17,18 @@ import optionsOutline from '@icons/options-outline.svg';
 import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { type Side, sideOf, SIDES } from '../order-sides';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { OrderRowComponent } from '../order-row.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SwitchComponent } from '@app/ui/switch.component';
 
 const PAGE = 'OMS My Order List';
 
 /** The orders of the business, bought and sold, the latest first. */
 @Component({
   selector: 'app-oms-my-order-list',
-  standalone: false,
+  imports: [BaseModule, ListEndComponent, LogisticsCardListComponent, OrderRowComponent, RefreshComponent, SwitchComponent],
   templateUrl: './oms-my-order-list.page.html',
   styleUrl: './oms-my-order-list.page.scss',
 })

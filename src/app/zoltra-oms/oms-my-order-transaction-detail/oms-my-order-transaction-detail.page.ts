@@ -26,6 +26,11 @@ import downloadOutline from '@icons/download-outline.svg';
 import { dayPaid } from '../order-detail/progress';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 interface Decision {
   status: string;
@@ -41,7 +46,7 @@ const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', sta
 /** One payment of an order, with its proofs. The side that hasn't recorded it says whether it is right. */
 @Component({
   selector: 'app-oms-my-order-transaction-detail',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent],
   templateUrl: './oms-my-order-transaction-detail.page.html',
   styles: '.sum { display: flex; margin: 4px 0 12px; font: var(--zg-t-xxl); }',
 })

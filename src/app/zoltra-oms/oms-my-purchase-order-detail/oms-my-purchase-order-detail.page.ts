@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { translate } from '@app/core/words';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
+import { OrderDetailPartsModule } from '../order-detail/order-detail-parts.module';
 
 /** An order as its buyer sees it. */
 @Component({
   selector: 'app-oms-my-purchase-order-detail',
-  standalone: false,
+  imports: [OrderDetailPartsModule],
   templateUrl: '../order-detail/order-detail.html',
   styleUrl: '../order-detail/order-detail.scss',
 })

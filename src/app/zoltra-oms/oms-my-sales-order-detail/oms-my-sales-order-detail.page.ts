@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { OrderDetail } from '../order-detail/order-detail';
+import { OrderDetailPartsModule } from '../order-detail/order-detail-parts.module';
 
 /** An order as its seller sees it. */
 @Component({
   selector: 'app-oms-my-sales-order-detail',
-  standalone: false,
+  imports: [OrderDetailPartsModule],
   templateUrl: '../order-detail/order-detail.html',
   styleUrl: '../order-detail/order-detail.scss',
 })

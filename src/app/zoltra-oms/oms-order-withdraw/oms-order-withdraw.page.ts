@@ -7,9 +7,11 @@ import type { Guide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { GuideComponent } from '@app/ui/guide.component';
 
 /** What it means that an order was withdrawn, with the way to talk to the other side. */
-@Component({ selector: 'app-oms-order-withdraw', standalone: false, templateUrl: './oms-order-withdraw.page.html' })
+@Component({ selector: 'app-oms-order-withdraw', imports: [BaseModule, GuideComponent], templateUrl: './oms-order-withdraw.page.html' })
 export class OmsOrderWithdrawPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);

@@ -22,6 +22,11 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import type { Tone } from '@app/ui/status.component';
 import { CreditOffers } from '../credit-line/credit-offer';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import { GuideComponent } from '@app/ui/guide.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Financial Proof Page';
 /** The sheet in which the way of sending a statement is chosen has an address, too, which opens this page. */
@@ -44,7 +49,11 @@ const STATES: Record<BankStatement['status'], [tone: Tone, text: string]> = {
  * The step on the way to a credit line at which a business hands in its bank statement. Opened from the home it closes
  * with true once that is done or skipped; from elsewhere it leads on to the application.
  */
-@Component({ selector: 'app-financial-proof', standalone: false, templateUrl: './financial-proof.page.html' })
+@Component({
+  selector: 'app-financial-proof',
+  imports: [BaseModule, FaqComponent, GuideComponent, OutcomeComponent, StatusComponent],
+  templateUrl: './financial-proof.page.html',
+})
 export class FinancialProofPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);

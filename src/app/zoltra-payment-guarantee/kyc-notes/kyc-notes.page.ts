@@ -10,11 +10,15 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { RetryComponent } from '@app/ui/retry.component';
 
 /** What the platform knows of a business, and the steps in which it is verified. */
 @Component({
   selector: 'app-kyc-notes',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, HostedGuideComponent, RetryComponent],
   templateUrl: './kyc-notes.page.html',
   styles: `
     app-facts {

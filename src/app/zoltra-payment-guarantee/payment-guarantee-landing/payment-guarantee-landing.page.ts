@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
@@ -21,7 +21,7 @@ type Tab = 'importer' | 'exporter';
 /** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless they only want to read. */
 @Component({
   selector: 'app-payment-guarantee-landing',
-  standalone: false,
+  imports: [BaseModule],
   templateUrl: './payment-guarantee-landing.page.html',
   styles: `
     img {
@@ -134,9 +134,3 @@ export class PaymentGuaranteeLandingPage implements OnInit {
     else this.outside.open(slide_url);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentGuaranteeLandingPage }])], exports: [RouterModule] })
-export class PaymentGuaranteeLandingPageRoutingModule {}
-
-@NgModule({ declarations: [PaymentGuaranteeLandingPage], imports: [BaseModule, PaymentGuaranteeLandingPageRoutingModule] })
-export class PaymentGuaranteeLandingPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -18,7 +17,7 @@ import { type AfterApplication, copiesOf } from './after-application';
 /** What happens after the application for credit, and whom to ask about it. */
 @Component({
   selector: 'app-pg-badge-steps-list',
-  standalone: false,
+  imports: [BaseModule, HostedGuideComponent],
   styles: '.ways { display: flex; flex-wrap: wrap; gap: 8px 24px; }',
   template: `
     <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
@@ -81,9 +80,3 @@ export class PgBadgeStepsListPage {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'PG Badge Steps List page', userAction: 'Tap on Close' });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgBadgeStepsListPage }])], exports: [RouterModule] })
-export class PgBadgeStepsListPageRoutingModule {}
-
-@NgModule({ declarations: [PgBadgeStepsListPage], imports: [BaseModule, HostedGuideComponent, PgBadgeStepsListPageRoutingModule] })
-export class PgBadgeStepsListPageModule {}

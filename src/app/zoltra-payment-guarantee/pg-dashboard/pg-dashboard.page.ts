@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -36,7 +35,7 @@ type Tab = 'Purchase' | 'Loans';
 /** A credit line in use: what is left of it, the orders that it guarantees, and the loans drawn on it. */
 @Component({
   selector: 'app-pg-dashboard',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, MoneyComponent, OrderRowComponent, RefreshComponent],
   templateUrl: './pg-dashboard.page.html',
   styles: `
     app-head {
@@ -169,21 +168,3 @@ export class PgDashboardPage implements OnInit {
     this._aws.triggerTraderEvent(type, { sourcePage });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDashboardPage }])], exports: [RouterModule] })
-export class PgDashboardPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgDashboardPage],
-  imports: [
-    BaseModule,
-    FaqComponent,
-    ListFrameComponent,
-    LoanRowComponent,
-    MoneyComponent,
-    OrderRowComponent,
-    RefreshComponent,
-    PgDashboardPageRoutingModule,
-  ],
-})
-export class PgDashboardPageModule {}

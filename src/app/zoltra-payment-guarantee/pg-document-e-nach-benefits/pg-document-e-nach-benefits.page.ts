@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
@@ -30,7 +29,7 @@ const PAGE = 'Pg Document e-Nach Benefits Page';
 /** An approved credit line is put to use: its owner signs the loan agreement and the direct debit. */
 @Component({
   selector: 'app-pg-document-e-nach-benefits',
-  standalone: false,
+  imports: [BaseModule, CreditRoadComponent, MoneyComponent, OutcomeComponent],
   templateUrl: './pg-document-e-nach-benefits.page.html',
   styles: 'app-money { color: var(--zg-on-dark); } .deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
 })
@@ -151,12 +150,3 @@ export class PgDocumentENachBenefitsPage {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDocumentENachBenefitsPage }])], exports: [RouterModule] })
-export class PgDocumentENachBenefitsPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgDocumentENachBenefitsPage],
-  imports: [BaseModule, CreditRoadComponent, MoneyComponent, OutcomeComponent, PgDocumentENachBenefitsPageRoutingModule],
-})
-export class PgDocumentENachBenefitsPageModule {}

@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -15,7 +15,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 /** The application for the credit line has gone out. Closes with true. */
 @Component({
   selector: 'app-pg-document-submitted-sucessfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="documentContent?.title ?? 'credit-application-sent' | notTranslate"
     [text]="documentContent?.text | notTranslate"
@@ -52,12 +52,3 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
     else if (!isModal) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDocumentSubmittedSucessfullyPage }])], exports: [RouterModule] })
-export class PgDocumentSubmittedSucessfullyPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgDocumentSubmittedSucessfullyPage],
-  imports: [PipeModule, SuccessComponent, PgDocumentSubmittedSucessfullyPageRoutingModule],
-})
-export class PgDocumentSubmittedSucessfullyPageModule {}

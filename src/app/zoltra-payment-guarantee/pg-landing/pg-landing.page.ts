@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { Router, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -29,7 +29,7 @@ const PAGE = 'Payment Guarantee Landing Page';
 /** The way into the credit line. Whoever has begun goes on where they stopped; to all others it says what it is and costs. */
 @Component({
   selector: 'app-pg-landing',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, FaqComponent, GuideComponent, RetryComponent],
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
       <app-faq (asked)="navigateFAQ()" />
@@ -194,12 +194,3 @@ export class PgLandingPage {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLandingPage }])], exports: [RouterModule] })
-export class PgLandingPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgLandingPage],
-  imports: [BaseModule, FactsComponent, FaqComponent, GuideComponent, RetryComponent, PgLandingPageRoutingModule],
-})
-export class PgLandingPageModule {}

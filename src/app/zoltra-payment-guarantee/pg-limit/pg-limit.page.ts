@@ -1,6 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { RouterModule } from '@angular/router';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -41,7 +40,16 @@ const COUNTS = [
 /** A business applies for its credit line: which product, and whom the lender may call. */
 @Component({
   selector: 'app-pg-limit',
-  standalone: false,
+  imports: [
+    BaseModule,
+    FieldComponent,
+    GuideComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    QuestionsComponent,
+    ReactiveFormsModule,
+  ],
   templateUrl: './pg-limit.page.html',
   styles: 'form .list { margin: 16px 0; }',
 })
@@ -206,22 +214,3 @@ function inTwoDays(): string {
   const month = date.toLocaleString('en-US', { month: 'short' });
   return `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLimitPage }])], exports: [RouterModule] })
-export class PgLimitPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgLimitPage],
-  imports: [
-    BaseModule,
-    FieldComponent,
-    GuideComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    PhoneFieldComponent,
-    QuestionsComponent,
-    ReactiveFormsModule,
-    PgLimitPageRoutingModule,
-  ],
-})
-export class PgLimitPageModule {}

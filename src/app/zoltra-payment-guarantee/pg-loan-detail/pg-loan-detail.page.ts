@@ -1,6 +1,6 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { sumText } from '@app/core/money';
@@ -21,7 +21,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 /** One loan under the credit line: what it is for, and what it costs. */
 @Component({
   selector: 'app-pg-loan-detail',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent, RetryComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head [title]="'loan' | notTranslate" [home]="home" />
@@ -125,12 +125,3 @@ export class PgLoanDetailPage {
     void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, { queryParams: { loanId: this.loanId, isDomestic: true } });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLoanDetailPage }])], exports: [RouterModule] })
-export class PgLoanDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgLoanDetailPage],
-  imports: [BaseModule, FactsComponent, MoneyComponent, RetryComponent, PgLoanDetailPageRoutingModule],
-})
-export class PgLoanDetailPageModule {}

@@ -15,13 +15,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { LegalTypesComponent } from '@app/directors/legal-types.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'PG Overview Steps Page';
 
 /** A business says what kind it is, which decides the documents that it has to show. Then the user goes on where they came from. */
 @Component({
   selector: 'app-pg-overview-steps',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
   templateUrl: './pg-overview-steps.page.html',
 })
 export class PgOverviewStepsPage {

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import type { Guide } from '@app/records/hosted';
@@ -10,7 +9,7 @@ import { SlidesComponent } from '@app/ui/slides.component';
 /** How a loan under the credit line is repaid, step by step. */
 @Component({
   selector: 'app-pg-pay-loan-steps-guideness',
-  standalone: false,
+  imports: [BaseModule, SlidesComponent],
   styles: `
     article {
       flex: 0 0 100%;
@@ -66,12 +65,3 @@ export class PgPayLoanStepsGuidenessPage implements OnInit {
     }
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgPayLoanStepsGuidenessPage }])], exports: [RouterModule] })
-export class PgPayLoanStepsGuidenessPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgPayLoanStepsGuidenessPage],
-  imports: [BaseModule, SlidesComponent, PgPayLoanStepsGuidenessPageRoutingModule],
-})
-export class PgPayLoanStepsGuidenessPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -33,7 +32,7 @@ const BRIEF = 3000;
 /** How far the application for a credit line is, for whoever can only wait. */
 @Component({
   selector: 'app-pg-processing-your-application',
-  standalone: false,
+  imports: [BaseModule, CreditRoadComponent, StatusComponent],
   styles: `
     h1 {
       margin-top: 4px;
@@ -251,12 +250,3 @@ export class PgProcessingYourApplicationPage {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage, userAction: 'Tap on Close' });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgProcessingYourApplicationPage }])], exports: [RouterModule] })
-export class PgProcessingYourApplicationPageRoutingModule {}
-
-@NgModule({
-  declarations: [PgProcessingYourApplicationPage],
-  imports: [BaseModule, CreditRoadComponent, StatusComponent, PgProcessingYourApplicationPageRoutingModule],
-})
-export class PgProcessingYourApplicationPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -19,7 +18,7 @@ import { isUnderWay, simpleStop } from '../credit-line/journey';
 /** The steps of an application for credit. Whoever has begun is taken to their next one. */
 @Component({
   selector: 'app-pg-simple-steps',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, HostedGuideComponent],
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
       <app-faq (asked)="navigateFAQ()" />
@@ -123,9 +122,3 @@ export class PgSimpleStepsPage {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgSimpleStepsPage }])], exports: [RouterModule] })
-export class PgSimpleStepsPageRoutingModule {}
-
-@NgModule({ declarations: [PgSimpleStepsPage], imports: [BaseModule, FaqComponent, HostedGuideComponent, PgSimpleStepsPageRoutingModule] })
-export class PgSimpleStepsPageModule {}

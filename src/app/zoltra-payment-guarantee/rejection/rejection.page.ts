@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Outside } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,7 +10,7 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
 /** A partner abroad has turned the application for credit down. */
 @Component({
   selector: 'app-rejection',
-  standalone: false,
+  imports: [BaseModule, RetryComponent],
   styles: 'app-head { --ion-toolbar-background: #ffeff0; background: #ffeff0; }',
   template: `
     <app-head [title]="'your-credit-line' | notTranslate" />
@@ -52,9 +51,3 @@ export class RejectionPage implements OnInit {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RejectionPage }])], exports: [RouterModule] })
-export class RejectionPageRoutingModule {}
-
-@NgModule({ declarations: [RejectionPage], imports: [BaseModule, RetryComponent, RejectionPageRoutingModule] })
-export class RejectionPageModule {}

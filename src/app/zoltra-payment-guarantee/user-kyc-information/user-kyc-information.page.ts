@@ -6,13 +6,16 @@ import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { TextComponent } from '@app/ui/text.component';
 
 type Tab = 'first_tab' | 'second_tab';
 
 /** Says who should apply for credit, before somebody does. Whoever has gone on from here doesn't see it again. */
 @Component({
   selector: 'app-user-kyc-information',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, TextComponent],
   templateUrl: './user-kyc-information.page.html',
   styles: `
     .phone {

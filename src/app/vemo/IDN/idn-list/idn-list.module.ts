@@ -1,13 +1,13 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { IDNListPage } from './idn-list.page';
+import { RouterLink } from '@angular/router';
 
 /** The list as a page of its own, where it also says that there is nothing. */
 @Component({
   selector: 'app-idn-list-frame',
-  standalone: false,
+  imports: [BaseModule, IDNListPage, RouterLink],
   template: `
     <app-head [title]="'debit-notes' | notTranslate" [home]="hub" />
     <ion-content>
@@ -26,9 +26,3 @@ export class IDNListFramePage {
   readonly hub = `${routingURL.TransactionsPage}/Purchase`;
   readonly orders = routingURL.OmsMyOrderListPage;
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: IDNListFramePage }])], exports: [RouterModule] })
-export class IDNListPageRoutingModule {}
-
-@NgModule({ declarations: [IDNListFramePage], imports: [BaseModule, IDNListPage, IDNListPageRoutingModule] })
-export class IDNListPageModule {}

@@ -36,6 +36,14 @@ import imageOutline from '@icons/image-outline.svg';
 import micOutline from '@icons/mic-outline.svg';
 import timeOutline from '@icons/time-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { FormsModule } from '@angular/forms';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { MessageComponent } from './message.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { PicturesComponent } from '@app/ui/pictures.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { LongPress } from '@app/directives/long-press.directive';
 
 const PAGE = 'Chat Detail Page';
 /** Whoever is so near the end reads along. */
@@ -52,7 +60,7 @@ const MARKS = {
 /** The conversation with another business. */
 @Component({
   selector: 'app-chat-detail',
-  standalone: false,
+  imports: [BaseModule, FormsModule, IonSpinner, LongPress, MessageComponent, MoneyComponent, PicturesComponent, TileComponent],
   templateUrl: './chat-detail.page.html',
   styleUrl: './chat-detail.page.scss',
 })

@@ -21,12 +21,34 @@ import { ChatOutbox } from '../chat-outbox';
 import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { LongPress } from '@app/directives/long-press.directive';
+import { ChatDatePipe } from '../chat-date.pipe';
 
 /** What the list says of a message without words. */
 const WORDLESS: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
 
 /** The conversations of the business, the latest first. */
-@Component({ selector: 'app-chat-list', standalone: false, templateUrl: './chat-list.page.html', styleUrl: './chat-list.page.scss' })
+@Component({
+  selector: 'app-chat-list',
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    ChatDatePipe,
+    ListFrameComponent,
+    LongPress,
+    RefreshComponent,
+    SearchFieldComponent,
+    TileComponent,
+  ],
+  templateUrl: './chat-list.page.html',
+  styleUrl: './chat-list.page.scss',
+})
 export class ChatListPage implements OnDestroy {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);

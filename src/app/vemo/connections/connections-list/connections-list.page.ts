@@ -14,12 +14,33 @@ import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RouterLink } from '@angular/router';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Connection list Page';
 const SOURCE = 'Connection List Page';
 
 /** The businesses with which a business is connected. */
-@Component({ selector: 'app-connections-list', standalone: false, templateUrl: './connections-list.page.html' })
+@Component({
+  selector: 'app-connections-list',
+  imports: [
+    BaseModule,
+    BusinessRowComponent,
+    ConnectButtonComponent,
+    ListFrameComponent,
+    ReachButtonsComponent,
+    RefreshComponent,
+    RouterLink,
+    StatusComponent,
+  ],
+  templateUrl: './connections-list.page.html',
+})
 export class ConnectionsListPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);

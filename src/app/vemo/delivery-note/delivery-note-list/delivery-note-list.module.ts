@@ -1,14 +1,15 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from './delivery-note-list.page';
+import { RouterLink } from '@angular/router';
 
 /** The list as a page of its own, where it also says that there is nothing. */
 @Component({
   selector: 'app-delivery-note-list-frame',
-  standalone: false,
+  imports: [BaseModule, DeliveryNoteListPage, RouterLink],
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
@@ -35,12 +36,3 @@ export class DeliveryNoteListFramePage {
     if (this.wanted && location.pathname === this.address) void this.nav.pop();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DeliveryNoteListFramePage }])], exports: [RouterModule] })
-export class DeliveryNoteListPageRoutingModule {}
-
-@NgModule({
-  declarations: [DeliveryNoteListFramePage],
-  imports: [BaseModule, DeliveryNoteListPage, DeliveryNoteListPageRoutingModule],
-})
-export class DeliveryNoteListPageModule {}

@@ -13,6 +13,12 @@ import type { Look } from '@app/ui/look-head.component';
 import { MarketTab } from '@app/ui/market-tab';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import peopleOutline from '@icons/people-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { MarketTabComponent } from '@app/ui/market-tab.component';
+import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.component';
 
 const PAGE = 'Business List Page';
 const PATIENCE = 3000;
@@ -27,7 +33,7 @@ class BusinessFeed extends PagedList<BusinessDirectoryRow> {
 /** The businesses of the platform: first those that suit the user's own, then all others. */
 @Component({
   selector: 'app-business-list',
-  standalone: false,
+  imports: [BaseModule, BecomeSilverComponent, BusinessCardComponent, BusinessRowComponent, MarketTabComponent, RequestButtonsComponent],
   templateUrl: './business-list.page.html',
   styles: `
     .two {

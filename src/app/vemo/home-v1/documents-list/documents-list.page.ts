@@ -1,5 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -15,13 +14,14 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
 import boatOutline from '@icons/boat-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
+import { RouterLink } from '@angular/router';
 
 const PAGE = 'Document List Page';
 
 /** What the business has sold, each with the way to the papers of its shipment. */
 @Component({
   selector: 'app-documents-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, RefreshComponent, RouterLink, SearchFieldComponent, TaskComponent],
   styles: `
     .sec {
       padding-top: 4px;
@@ -112,12 +112,3 @@ export class DocumentsListPage implements OnInit {
     void this.nav.navigateForward([`/${routingURL.ViewDocumentsPage}`, orderId]);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DocumentsListPage }])], exports: [RouterModule] })
-export class DocumentsListPageRoutingModule {}
-
-@NgModule({
-  declarations: [DocumentsListPage],
-  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent, DocumentsListPageRoutingModule],
-})
-export class DocumentsListPageModule {}

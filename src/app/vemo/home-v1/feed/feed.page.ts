@@ -12,11 +12,20 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import add from '@icons/add.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { PostsWaitingComponent } from '@app/vemo/post/posts-waiting.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { PostListCardComponent } from '@app/vemo/post/post-list-card/post-list-card.component';
 
 const PAGE = 'Feed Page';
 
 /** What businesses tell each other. */
-@Component({ selector: 'app-feed', standalone: false, templateUrl: './feed.page.html', styleUrl: './feed.page.scss' })
+@Component({
+  selector: 'app-feed',
+  imports: [BaseModule, HeaderComponent, PostListCardComponent, PostsWaitingComponent, RefreshComponent],
+  templateUrl: './feed.page.html',
+  styleUrl: './feed.page.scss',
+})
 export class FeedPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);

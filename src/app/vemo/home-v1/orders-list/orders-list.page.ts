@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -32,7 +32,7 @@ const FILTERS = [
 /** All documents of one kind. */
 @Component({
   selector: 'app-orders-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent],
   styles: `
     app-search-field {
       margin: 4px 16px 8px;
@@ -143,12 +143,3 @@ export class OrdersListPage implements OnInit {
     this.list.renew();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: OrdersListPage }])], exports: [RouterModule] })
-export class OrdersListPageRoutingModule {}
-
-@NgModule({
-  declarations: [OrdersListPage],
-  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent, OrdersListPageRoutingModule],
-})
-export class OrdersListPageModule {}

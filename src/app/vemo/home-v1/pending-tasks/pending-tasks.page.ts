@@ -18,13 +18,19 @@ import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list
 import checkmarkDoneOutline from '@icons/checkmark-done-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { OrderAnswer } from './order-otp/order-otp.component';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { SwitchComponent } from '@app/ui/switch.component';
+import { TaskComponent } from '@app/ui/task.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
 
 /** What the business has to answer: trade documents and deliveries. Sales orders can be answered several at once. */
 @Component({
   selector: 'app-pending-tasks',
-  standalone: false,
+  imports: [BaseModule, DeliveryNoteListPage, ListEndComponent, RefreshComponent, SearchFieldComponent, SwitchComponent, TaskComponent],
   templateUrl: './pending-tasks.page.html',
   styleUrl: './pending-tasks.page.scss',
 })

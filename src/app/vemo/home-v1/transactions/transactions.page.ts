@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -38,7 +38,7 @@ const SIDES = [
 /** Trade documents by their kind, one side of trade at a time. */
 @Component({
   selector: 'app-transactions',
-  standalone: false,
+  imports: [BaseModule],
   styles: `
     .seg {
       margin: 4px 16px 0;
@@ -112,9 +112,3 @@ export class TransactionsPage {
     void this.nav.navigateForward(address);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: TransactionsPage }])], exports: [RouterModule] })
-export class TransactionsPageRoutingModule {}
-
-@NgModule({ declarations: [TransactionsPage], imports: [BaseModule, TransactionsPageRoutingModule] })
-export class TransactionsPageModule {}

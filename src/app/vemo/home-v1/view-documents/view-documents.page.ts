@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { forkJoin } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -28,7 +28,7 @@ const PAGE = 'View Documents Page';
 /** The papers of an order's shipment, to be saved. Some need a yes before. */
 @Component({
   selector: 'app-view-documents',
-  standalone: false,
+  imports: [BaseModule, LaneComponent, StatusComponent],
   styles: `
     .wheel {
       margin: 2px;
@@ -170,12 +170,3 @@ export class ViewDocumentsPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Document_download, { buttonName: 'Tap On Document Download', sourcePage: PAGE, orderID });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ViewDocumentsPage }])], exports: [RouterModule] })
-export class ViewDocumentsPageRoutingModule {}
-
-@NgModule({
-  declarations: [ViewDocumentsPage],
-  imports: [BaseModule, LaneComponent, StatusComponent, ViewDocumentsPageRoutingModule],
-})
-export class ViewDocumentsPageModule {}

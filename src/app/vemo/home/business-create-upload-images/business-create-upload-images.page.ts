@@ -7,13 +7,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { UpgradeForm } from '../upgrade-form';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessPhotosComponent } from '@app/vemo/business-editor/business-photos.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'Business Create Upload Image Page';
 
 /** The second step to the next tier: what the business looks like, and where else it can be found. */
 @Component({
   selector: 'app-business-create-upload-images',
-  standalone: false,
+  imports: [BaseModule, BusinessPhotosComponent, DraftNoteComponent, HelpComponent, OutcomeComponent],
   host: { class: 'look-silver' },
   templateUrl: './business-create-upload-images.page.html',
 })

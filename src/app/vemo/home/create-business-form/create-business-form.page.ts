@@ -6,11 +6,16 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
 import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { UpgradeForm } from '../upgrade-form';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 
 /** The first step to the next tier: who the business is, where it stands and how it trades. */
 @Component({
   selector: 'app-create-business-form',
-  standalone: false,
+  imports: [BaseModule, BusinessDetailsComponent, DraftNoteComponent, HelpComponent, OutcomeComponent],
   host: { class: 'look-silver' },
   templateUrl: './create-business-form.page.html',
 })

@@ -42,6 +42,17 @@ import walletOutline from '@icons/wallet-outline.svg';
 import { HomeReminders } from './home-reminders';
 import { HomeWays } from './home-ways';
 import { localLog } from './local-log';
+import { BaseModule } from '@app/ui/base.module';
+import { HomePlacesComponent } from '@app/vemo/home-v1/home-places.component';
+import { HomeSlidesComponent } from '@app/vemo/home-v1/offers/home-slides.component';
+import { HomeTilesComponent } from '@app/vemo/home-v1/offers/home-tiles.component';
+import { HomeVideosComponent } from '@app/vemo/home-v1/offers/home-videos.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { TabBarComponent } from '@app/ui/tab-bar.component';
+import { HideHeaderDirective } from '@app/directives/hide-header.directive';
+import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
+import { PostListCardComponent } from '@app/vemo/post/post-list-card/post-list-card.component';
 
 type Segment = 'Home' | 'Feed';
 interface Row {
@@ -54,7 +65,23 @@ interface Row {
 /** The home as it was before the new one: what is traded most, and the ways to offers and services. No page leads here. */
 @Component({
   selector: 'app-home',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BusinessQrcardComponent,
+    HeaderComponent,
+    HomePlacesComponent,
+    HomeSearchComponent,
+    HomeSlidesComponent,
+    HomeTilesComponent,
+    HomeVideosComponent,
+    PostListCardComponent,
+    RefreshComponent,
+    RetryComponent,
+    HideHeaderDirective,
+    TabBarComponent,
+    TourComponent,
+    TrendingDemandsCardSlideComponent,
+  ],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
   providers: [HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeReminders, HomeDesk, HomeWays],

@@ -29,13 +29,17 @@ import ellipseOutline from '@icons/ellipse-outline.svg';
 import playCircleOutline from '@icons/play-circle-outline.svg';
 import { upgradeProgress } from './upgrade-progress';
 import { type Step, stepsOf } from './upgrade-steps';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { QuestionsComponent } from '@app/ui/questions.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Upgrade Benefits Page';
 
 /** The way to the next tier: what is there, what is missing, and the button that applies for it. */
 @Component({
   selector: 'app-upgrade-benefits',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent, QuestionsComponent, StatusComponent],
   host: { class: 'look-silver' },
   templateUrl: './upgrade-benefits.page.html',
   styleUrl: './upgrade-benefits.page.scss',

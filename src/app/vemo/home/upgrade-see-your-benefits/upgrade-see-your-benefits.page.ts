@@ -8,11 +8,13 @@ import type { BenefitSlide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SlidesComponent } from '@app/ui/slides.component';
 
 /** What the next tier brings, one thing after the other. */
 @Component({
   selector: 'app-upgrade-see-your-benefits',
-  standalone: false,
+  imports: [BaseModule, SlidesComponent],
   host: { class: 'look-silver' },
   templateUrl: './upgrade-see-your-benefits.page.html',
   styleUrl: './upgrade-see-your-benefits.page.scss',

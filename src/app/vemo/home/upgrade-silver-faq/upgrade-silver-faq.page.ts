@@ -9,11 +9,13 @@ import { Outside } from '@app/device/outside';
 import type { Hosted, PhoneContact, Question } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import callOutline from '@icons/call-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { QuestionsComponent } from '@app/ui/questions.component';
 
 /** What people ask about one subject, answered for the country of the business. Forms open it over themselves. */
 @Component({
   selector: 'app-upgrade-silver-faq',
-  standalone: false,
+  imports: [BaseModule, QuestionsComponent],
   templateUrl: './upgrade-silver-faq.page.html',
   styleUrl: './upgrade-silver-faq.page.scss',
 })

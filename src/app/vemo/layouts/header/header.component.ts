@@ -13,11 +13,15 @@ import { UtilService } from '@app/services/util.service';
 import { HairlineDirective } from '@app/ui/hairline.directive';
 import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import notificationsOutline from '@icons/notifications-outline.svg';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { PipeModule } from '@app/pipe.module';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** The head of the main pages: whose business it is, and what is new for it. */
 @Component({
   selector: 'app-header',
-  standalone: false,
+  imports: [IonIcon, PipeModule, TierComponent, TileComponent],
   hostDirectives: [HairlineDirective],
   host: { class: 'head' },
   templateUrl: './header.component.html',

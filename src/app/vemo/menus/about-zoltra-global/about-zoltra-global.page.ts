@@ -7,11 +7,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import star from '@icons/star.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** What the platform is, what traders say of it, and who stands behind it. */
 @Component({
   selector: 'app-about-zoltra-global',
-  standalone: false,
+  imports: [BaseModule, TileComponent],
   templateUrl: './about-zoltra-global.page.html',
   styleUrl: './about-zoltra-global.page.scss',
 })

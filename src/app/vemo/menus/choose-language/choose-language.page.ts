@@ -7,11 +7,13 @@ import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { LanguagesComponent } from '@app/auth/select-language/languages.component';
 
 /** The same choice from the account menu, or as a step of the sign-in. */
 @Component({
   selector: 'app-choose-language',
-  standalone: false,
+  imports: [BaseModule, LanguagesComponent],
   templateUrl: '../../../auth/select-language/select-language.page.html',
   styles: 'app-head { background: #edf1ff; } .ask { padding-top: 24px; }',
 })

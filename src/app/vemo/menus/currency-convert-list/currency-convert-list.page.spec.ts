@@ -2,7 +2,6 @@ import { HttpTestingController, type TestRequest } from '@angular/common/http/te
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { UtilService } from '@app/services/util.service';
 import { sessionProviders, storeMember } from '../../../../test-session';
-import { CurrencyConvertListPageModule } from './currency-convert-list.module';
 import { CurrencyConvertListPage } from './currency-convert-list.page';
 
 describe('currency converter', () => {
@@ -13,7 +12,7 @@ describe('currency converter', () => {
   beforeEach(() => {
     storeMember();
     TestBed.configureTestingModule({
-      imports: [CurrencyConvertListPageModule],
+      imports: [CurrencyConvertListPage],
       providers: [...sessionProviders(), { provide: UtilService, useValue: { presentToast: vi.fn() } }],
     });
     http = TestBed.inject(HttpTestingController);

@@ -16,6 +16,13 @@ import { WebService } from '@app/services/web.service';
 import closeOutline from '@icons/close-outline.svg';
 import pinOutline from '@icons/pin-outline.svg';
 import pin from '@icons/pin.svg';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { FlagComponent } from '@app/ui/flag.component';
+import { FormsModule } from '@angular/forms';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 /** More rows than any phone shows at once. */
 const SCREENFUL = 16;
@@ -23,7 +30,7 @@ const SCREENFUL = 16;
 /** What an amount of the business's own currency is worth in all others. The ones that matter can be pinned. */
 @Component({
   selector: 'app-currency-convert-list',
-  standalone: false,
+  imports: [AmountFieldComponent, BaseModule, FieldComponent, FlagComponent, FormsModule, MoneyComponent, SearchFieldComponent],
   templateUrl: './currency-convert-list.page.html',
   styleUrl: './currency-convert-list.page.scss',
 })

@@ -4,7 +4,6 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { member, sessionProviders, storeMember, waysTaken } from '../../../../test-session';
-import { MenuPageModule } from './menu.module';
 import { MenuPage } from './menu.page';
 
 const LEGAL_TYPE = { _id: 'l1', legal_type_key: 'private-limited' };
@@ -31,7 +30,7 @@ describe('the way to the KYC from the account menu', () => {
       modal: (key: string, inputs: object) => opened.push(`${key} ${JSON.stringify(inputs)}`),
     };
     TestBed.configureTestingModule({
-      imports: [MenuPageModule],
+      imports: [MenuPage],
       providers: [
         ...sessionProviders(),
         { provide: Overlays, useValue: overlays },

@@ -50,6 +50,11 @@ import walletOutline from '@icons/wallet-outline.svg';
 import { KycWay } from './kyc-way';
 import { type NextStep, storedNextStep } from './next-step';
 import { OwnAccounts } from './own-accounts';
+import { BaseModule } from '@app/ui/base.module';
+import { StatusComponent } from '@app/ui/status.component';
+import { TabBarComponent } from '@app/ui/tab-bar.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Menu Page';
 
@@ -67,7 +72,12 @@ interface MenuEntry {
 }
 
 /** The business's own page: all that is its own, the settings, and the way out. */
-@Component({ selector: 'app-menu', standalone: false, templateUrl: './menu.page.html', styleUrl: './menu.page.scss' })
+@Component({
+  selector: 'app-menu',
+  imports: [BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent],
+  templateUrl: './menu.page.html',
+  styleUrl: './menu.page.scss',
+})
 export class MenuPage implements OnDestroy {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);

@@ -15,6 +15,11 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { RichTextComponent } from '@app/ui/rich-text.component';
 
 interface Wish {
   email_id: string;
@@ -27,7 +32,7 @@ type Typed = Wish & { wish_id: string };
 /** Here traders say what the app should do. */
 @Component({
   selector: 'app-request-feature',
-  standalone: false,
+  imports: [BaseModule, FieldComponent, OutcomeComponent, ReactiveFormsModule, RichTextComponent],
   templateUrl: './request-feature.page.html',
   styleUrl: './request-feature.page.scss',
 })

@@ -7,11 +7,13 @@ import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import languageOutline from '@icons/language-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { TextComponent } from '@app/ui/text.component';
 
 /** How to trade safely, in the language that the user has chosen. */
 @Component({
   selector: 'app-safety-guidelines',
-  standalone: false,
+  imports: [BaseModule, TextComponent],
   templateUrl: './safety-guidelines.page.html',
   styles: 'h1 { margin-bottom: 16px; }',
 })

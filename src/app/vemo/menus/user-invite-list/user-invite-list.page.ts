@@ -18,6 +18,13 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import personAddOutline from '@icons/person-add-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Invite Users Page';
 
@@ -27,7 +34,11 @@ interface InviteParameters {
 }
 
 /** The people whom the business has invited to work with it here, also those who do by now. */
-@Component({ selector: 'app-user-invite-list', standalone: false, templateUrl: './user-invite-list.page.html' })
+@Component({
+  selector: 'app-user-invite-list',
+  imports: [BaseModule, DateAgoPipe, ListFrameComponent, OutcomeComponent, RefreshComponent, StatusComponent, TileComponent],
+  templateUrl: './user-invite-list.page.html',
+})
 export class UserInviteListPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);

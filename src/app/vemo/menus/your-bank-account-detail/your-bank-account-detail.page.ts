@@ -12,11 +12,14 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import type { Download } from '@app/ui/downloads.component';
 import { isLines, labelOf, storedValue } from '../international-add-bank-account/configured-fields';
+import { BaseModule } from '@app/ui/base.module';
+import { CopyListComponent } from '@app/ui/copy-list.component';
+import { DownloadsComponent } from '@app/ui/downloads.component';
 
 /** A bank account of the business as it was saved, with its documents. */
 @Component({
   selector: 'app-your-bank-account-detail',
-  standalone: false,
+  imports: [BaseModule, CopyListComponent, DownloadsComponent],
   template: `
     <app-head [title]="bankDetail?.bankName || ('bank-account' | notTranslate)" [home]="account" />
     <ion-content>

@@ -9,8 +9,6 @@ import { UtilService } from '@app/services/util.service';
 import { member, sessionProviders, storeMember } from '../../../../test-session';
 import { businessLink } from './business-link';
 import { BusinessQrcardComponent } from './business-qrcard.component';
-import { BusinessQrcardModule } from './business-qrcard.module';
-
 const PROOFS = ['pan', 'address', 'licence', 'bank'].map(documents_key => ({
   documents_key,
   documents_sub_type: [{ proof_id: `${documents_key}-1` }, { proof_id: `${documents_key}-2` }],
@@ -54,7 +52,7 @@ describe('the e-card', () => {
     vi.resetAllMocks();
     storeMember();
     TestBed.configureTestingModule({
-      imports: [BusinessQrcardModule],
+      imports: [BusinessQrcardComponent],
       providers: [
         ...sessionProviders(),
         { provide: Overlays, useValue: overlays },

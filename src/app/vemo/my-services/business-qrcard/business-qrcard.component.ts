@@ -14,11 +14,16 @@ import { WebService } from '@app/services/web.service';
 import { CHECKLIST, upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { businessLink } from './business-link';
+import { BusyComponent } from '@app/ui/busy.component';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { PipeModule } from '@app/pipe.module';
+import { QrComponent } from '@app/ui/qr.component';
+import { TierComponent } from '@app/ui/tier.component';
 
 /** The business as others see it, to be shared, and how much of its profile is there. */
 @Component({
   selector: 'app-business-qrcard',
-  standalone: false,
+  imports: [BusyComponent, IonIcon, PipeModule, QrComponent, TierComponent],
   host: { '[class.sec]': '!!link' },
   templateUrl: './business-qrcard.component.html',
   styleUrl: './business-qrcard.component.scss',

@@ -7,11 +7,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import playCircleOutline from '@icons/play-circle-outline.svg';
 import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { ServiceRowsComponent } from '../service-rows.component';
 
 const PAGE = 'Business Verification Landing Page';
 
 /** Why to have a business verified before trading with it, and the way to ask for it. */
-@Component({ selector: 'app-business-verification', standalone: false, templateUrl: './business-verification.page.html' })
+@Component({
+  selector: 'app-business-verification',
+  imports: [BaseModule, RefreshComponent, ServiceRowsComponent],
+  templateUrl: './business-verification.page.html',
+})
 export class BusinessVerificationPage extends ServiceLanding {
   protected readonly own = {
     navigation: 'business_verification',

@@ -14,6 +14,11 @@ import playCircleOutline from '@icons/play-circle-outline.svg';
 import { FreightDesk } from '../ff-list/freight-desk';
 import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneFieldComponent } from '@app/ui/lane-field.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { ServiceRowsComponent } from '../service-rows.component';
 
 const PAGE = { sourcePage: 'FF Landing Page' };
 type Tab = 'checkPrice' | 'requestQuotes';
@@ -29,7 +34,7 @@ interface PriceSlide {
 /** What a container costs on a lane, and the way to ask forwarders for their own price. */
 @Component({
   selector: 'app-ff-landing',
-  standalone: false,
+  imports: [BaseModule, LaneFieldComponent, PickFieldComponent, RefreshComponent, ServiceRowsComponent],
   templateUrl: './ff-landing.page.html',
   styleUrl: './ff-landing.page.scss',
 })

@@ -17,13 +17,18 @@ import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import type { LaneNotice } from './ff-dialogs.component';
 import { daysText } from '../service-look';
 import { FreightDesk } from './freight-desk';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneComponent } from '@app/ui/lane.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 const PAGE = { sourcePage: 'FF List Page' };
 
 /** What forwarders usually ask for one container on a lane, and the people who know more. */
 @Component({
   selector: 'app-ff-list',
-  standalone: false,
+  imports: [BaseModule, LaneComponent, ListFrameComponent, MoneyComponent, RefreshComponent],
   templateUrl: './ff-list.page.html',
   styleUrl: './ff-list.page.scss',
 })

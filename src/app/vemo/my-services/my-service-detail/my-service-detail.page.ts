@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
 import { QuoteWays } from '../quote-ways';
 import { RequestDetail } from '../request-detail/request-detail';
+import { RequestDetailPartsModule } from '../request-detail/request-detail-parts.module';
+import { RouterLink } from '@angular/router';
 
 /** One request for anything but transport, with what vendors ask for it. */
 @Component({
   selector: 'app-my-service-detail',
-  standalone: false,
+  imports: [RequestDetailPartsModule, RouterLink],
   templateUrl: '../request-detail/request-detail.html',
   styleUrl: '../request-detail/request-detail.scss',
 })

@@ -17,13 +17,19 @@ import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
 import { requestPage } from '../request-page';
 import { requestLook } from '../request-status';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneComponent } from '@app/ui/lane.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RouterLink } from '@angular/router';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'My Service List';
 
 /** What the business has asked for, by the kind of service. */
 @Component({
   selector: 'app-my-service-list',
-  standalone: false,
+  imports: [BaseModule, LaneComponent, ListFrameComponent, RefreshComponent, RouterLink, StatusComponent],
   templateUrl: './my-service-list.page.html',
   styleUrl: './my-service-list.page.scss',
 })

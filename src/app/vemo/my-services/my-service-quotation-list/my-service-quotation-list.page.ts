@@ -9,11 +9,15 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { QuoteWays } from '../quote-ways';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { QuoteRowComponent } from '../quote-row.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 /** All that vendors ask for one request, as it came in. */
 @Component({
   selector: 'app-my-service-quotation-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, QuoteRowComponent, RefreshComponent],
   template: `<app-head [title]="title" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="list.restart()" />

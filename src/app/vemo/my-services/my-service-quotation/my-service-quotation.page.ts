@@ -22,11 +22,32 @@ import { bidLook, canAccept, requestLook } from '../request-status';
 import { daysText, serviceName } from '../service-look';
 import { QuoteBooking } from './quote-booking';
 import { QuoteCoupon } from './quote-coupon';
+import { AskedForComponent } from '@app/vemo/service-form/asked-for.component';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent } from '@app/ui/bill.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { UnknownComponent } from '@app/ui/unknown.component';
 
 /** What one vendor asks for, all in all, and the booking of it. */
 @Component({
   selector: 'app-my-service-quotation',
-  standalone: false,
+  imports: [
+    AskedForComponent,
+    BaseModule,
+    BillComponent,
+    HelpComponent,
+    LaneComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    RetryComponent,
+    StatusComponent,
+    UnknownComponent,
+  ],
   templateUrl: './my-service-quotation.page.html',
   styleUrl: './my-service-quotation.page.scss',
 })

@@ -16,11 +16,15 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import { ServiceWays } from '../service-ways';
+import { BaseModule } from '@app/ui/base.module';
+import { LookHeadComponent } from '@app/ui/look-head.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { ServiceRowsComponent } from '../service-rows.component';
 
 /** What the platform arranges around a trade, and the way to what was asked for already. */
 @Component({
   selector: 'app-secured-services',
-  standalone: false,
+  imports: [BaseModule, LookHeadComponent, RefreshComponent, ServiceRowsComponent],
   templateUrl: './secured-services.page.html',
   styles: `
     .mine {

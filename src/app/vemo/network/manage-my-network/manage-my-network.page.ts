@@ -11,6 +11,13 @@ import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.component';
 
 const PAGE = 'Manage Network';
 const LIMIT = 10;
@@ -20,7 +27,15 @@ type Tab = 'receive' | 'sent' | 'connections';
 /** Who wants to connect, whom the business has asked, and its connections. */
 @Component({
   selector: 'app-manage-my-network',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    BusinessRowComponent,
+    ListFrameComponent,
+    ReachButtonsComponent,
+    RefreshComponent,
+    RequestButtonsComponent,
+  ],
   templateUrl: './manage-my-network.page.html',
   styles: `
     .two {

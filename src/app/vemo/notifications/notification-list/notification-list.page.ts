@@ -21,11 +21,15 @@ import { NotificationService } from '@app/services/notification.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 /** What the platform has told the user, the newest first. */
 @Component({
   selector: 'app-notification-list',
-  standalone: false,
+  imports: [BaseModule, DateAgoPipe, ListFrameComponent, RefreshComponent],
   templateUrl: './notification-list.page.html',
   styleUrl: './notification-list.page.scss',
 })

@@ -20,6 +20,16 @@ import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { recordedPhone } from '@app/ui/phone-value';
 import { BusinessForm } from '../business-form';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { LogoFieldComponent } from '../logo-field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { TermsComponent } from '../terms.component';
 
 const LARGEST_PICTURE = 2_048_000;
 
@@ -29,7 +39,22 @@ const required = (name: string, text: string) => ({ form_control_name: name, val
  * A short form that makes a business with its page in one go. With the id of a business in its address it starts from
  * that one's name and country, which then can't be changed.
  */
-@Component({ selector: 'app-new-organization', standalone: false, templateUrl: './new-organization.page.html' })
+@Component({
+  selector: 'app-new-organization',
+  imports: [
+    BaseModule,
+    ChoicesComponent,
+    CountryFieldComponent,
+    FieldComponent,
+    HelpComponent,
+    LogoFieldComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    ReactiveFormsModule,
+    TermsComponent,
+  ],
+  templateUrl: './new-organization.page.html',
+})
 export class NewOrganizationPage extends BusinessForm implements OnInit {
   private readonly life = inject(AppLife);
   private readonly pictures = inject(PictureSource);

@@ -17,6 +17,11 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { OrganizationService } from '../organization.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OnboardingStepsComponent } from '@app/auth/onboarding-steps.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 type Line = Category & { is_selected?: boolean };
 interface LineGroup {
@@ -26,7 +31,7 @@ interface LineGroup {
 /** A business chooses what it trades: first the kinds of goods, then the goods of these kinds. */
 @Component({
   selector: 'app-product-lines',
-  standalone: false,
+  imports: [BaseModule, OnboardingStepsComponent, OutcomeComponent, SearchFieldComponent, TileComponent],
   templateUrl: './product-lines.page.html',
   styleUrl: './product-lines.page.scss',
 })

@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { momentText } from '@app/core/dates';
 import { PagePatience } from '@app/core/patience';
@@ -17,7 +17,7 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
 /** What became of a payment through the gateway. */
 @Component({
   selector: 'app-payment-confirmation',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent],
   styles: `
     .badge {
       display: inline-block;
@@ -104,12 +104,3 @@ export class PaymentConfirmationPage implements OnInit {
     void this.nav.navigateBack(`/${routingURL.PaymentsListPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentConfirmationPage }])], exports: [RouterModule] })
-export class PaymentConfirmationPageRoutingModule {}
-
-@NgModule({
-  declarations: [PaymentConfirmationPage],
-  imports: [BaseModule, FactsComponent, MoneyComponent, PaymentConfirmationPageRoutingModule],
-})
-export class PaymentConfirmationPageModule {}

@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -14,7 +14,7 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
 /** Waits with the user until the platform knows what became of a payment. */
 @Component({
   selector: 'app-payment-loader',
-  standalone: false,
+  imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
       @if (error) {
@@ -92,9 +92,3 @@ export class PaymentLoaderPage {
     void this.nav.navigateBack(`/${routingURL.PaymentsListPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentLoaderPage }])], exports: [RouterModule] })
-export class PaymentLoaderPageRoutingModule {}
-
-@NgModule({ declarations: [PaymentLoaderPage], imports: [BaseModule, WaitComponent, PaymentLoaderPageRoutingModule] })
-export class PaymentLoaderPageModule {}

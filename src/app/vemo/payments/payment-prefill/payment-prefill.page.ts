@@ -1,6 +1,6 @@
-import { Component, ElementRef, inject, NgModule, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -40,7 +40,16 @@ interface Account {
 /** Pays an invoice, or in advance, through the gateway. */
 @Component({
   selector: 'app-payment-prefill',
-  standalone: false,
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    StatusComponent,
+  ],
   templateUrl: './payment-prefill.page.html',
   styles: 'app-field:first-of-type { margin-top: 20px; }',
 })
@@ -217,22 +226,3 @@ export class PaymentPrefillPage implements OnInit {
     await this.nav.navigateForward(`/${routingURL.PaymentLoaderPage}`, { queryParams, replaceUrl: true });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentPrefillPage }])], exports: [RouterModule] })
-export class PaymentPrefillPageRoutingModule {}
-
-@NgModule({
-  declarations: [PaymentPrefillPage],
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FieldComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    ReactiveFormsModule,
-    SelectComponent,
-    StatusComponent,
-    PaymentPrefillPageRoutingModule,
-  ],
-})
-export class PaymentPrefillPageModule {}

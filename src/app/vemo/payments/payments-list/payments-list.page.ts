@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
@@ -36,7 +35,7 @@ const LATE = 10_000;
 /** What the business owes for its orders, what is due next first. */
 @Component({
   selector: 'app-payments-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
   templateUrl: './payments-list.page.html',
   styleUrl: './payments-list.page.scss',
 })
@@ -226,12 +225,3 @@ export class PaymentsListPage {
     this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, { buttonName, sourcePage, phoneNumber });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentsListPage }])], exports: [RouterModule] })
-export class PaymentsListPageRoutingModule {}
-
-@NgModule({
-  declarations: [PaymentsListPage],
-  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent, PaymentsListPageRoutingModule],
-})
-export class PaymentsListPageModule {}

@@ -1,5 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
@@ -17,7 +16,7 @@ import { partiesOf, paymentStanding } from '../payment-status';
 /** All that the business has paid for its orders, or tried to, the latest first. */
 @Component({
   selector: 'app-payments-transaction-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
   styles: `
     li {
       flex-wrap: wrap;
@@ -73,12 +72,3 @@ export class PaymentsTransactionListPage {
     this.payments.renew();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentsTransactionListPage }])], exports: [RouterModule] })
-export class PaymentsTransactionListPageRoutingModule {}
-
-@NgModule({
-  declarations: [PaymentsTransactionListPage],
-  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent, PaymentsTransactionListPageRoutingModule],
-})
-export class PaymentsTransactionListPageModule {}

@@ -28,6 +28,11 @@ import heartOutline from '@icons/heart-outline.svg';
 import { ContentSheet } from '../content-sheet';
 import { changeLike, isLiked, likeCount } from '../likes';
 import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
+import { BaseModule } from '@app/ui/base.module';
+import { CommentTextComponent } from './comment-text.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Comment List Page';
 const HIGHEST = 100;
@@ -39,7 +44,7 @@ type Kept = Written & { isUnsure?: boolean; known?: string[] };
 /** What businesses say about a post, and the place to say something. */
 @Component({
   selector: 'app-comment-list',
-  standalone: false,
+  imports: [BaseModule, CommentTextComponent, DateAgoPipe, ListFrameComponent, TileComponent],
   templateUrl: './comment-list.page.html',
   styleUrl: './comment-list.page.scss',
 })

@@ -24,6 +24,18 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import playCircleOutline from '@icons/play-circle-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { MediaComponent } from '@app/ui/media.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { PicturesComponent } from '@app/ui/pictures.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { TileComponent } from '@app/ui/tile.component';
 
 const FORM = 'Create Post Form';
 const PAGE = `${FORM} Page`;
@@ -63,7 +75,20 @@ class PostFiles extends Uploads {
 /** Writes a post in two steps: what it says, then how it looks. `overlays.modal<boolean>('CreatePostPage')`. */
 @Component({
   selector: 'app-create-post',
-  standalone: false,
+  imports: [
+    BaseModule,
+    ChoicesComponent,
+    DraftNoteComponent,
+    FieldComponent,
+    HelpComponent,
+    LongTextComponent,
+    MediaComponent,
+    OutcomeComponent,
+    PickFieldComponent,
+    PicturesComponent,
+    ReactiveFormsModule,
+    TileComponent,
+  ],
   templateUrl: './create-post.page.html',
   styleUrl: './create-post.page.scss',
 })

@@ -10,9 +10,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import heartOutline from '@icons/heart-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 /** Which businesses like a post. */
-@Component({ selector: 'app-likes-list', standalone: false, templateUrl: './likes-list.page.html' })
+@Component({
+  selector: 'app-likes-list',
+  imports: [BaseModule, BusinessRowComponent, ConnectButtonComponent, ListFrameComponent, RefreshComponent],
+  templateUrl: './likes-list.page.html',
+})
 export class LikesListPage {
   private readonly route = inject(ActivatedRoute);
   private readonly posts = inject(PostService);

@@ -10,9 +10,16 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { PostCardComponent } from '../post-card.component';
+import { PostsWaitingComponent } from '../posts-waiting.component';
 
 /** One post on a page of its own. */
-@Component({ selector: 'app-post-detail', standalone: false, templateUrl: './post-detail.page.html' })
+@Component({
+  selector: 'app-post-detail',
+  imports: [BaseModule, PostCardComponent, PostsWaitingComponent],
+  templateUrl: './post-detail.page.html',
+})
 export class PostDetailPage implements OnDestroy {
   private readonly route = inject(ActivatedRoute);
   private readonly nav = inject(NavController);

@@ -11,11 +11,15 @@ import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { PostCardComponent } from '../post-card.component';
+import { PostsWaitingComponent } from '../posts-waiting.component';
 
 /** Posts as they are read: of everybody, or with a `source_id` of one business. */
 @Component({
   selector: 'app-post-list-card',
-  standalone: false,
+  imports: [BaseModule, ListEndComponent, PostCardComponent, PostsWaitingComponent],
   template: `
     @if (postList.rows.length) {
       @for (post of postList.rows; track post._id) {

@@ -9,15 +9,15 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { MyRequirementsCardModule } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.module';
 import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
+import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 
 const FIRST = { skip: 0, limit: 50 };
 
 /** Hands back one of the business's own requirements: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
 @Component({
   selector: 'app-tag-requirements',
-  imports: [BaseModule, ListFrameComponent, MyRequirementsCardModule, RequirementCardComponent, SearchFieldComponent, SheetComponent],
+  imports: [BaseModule, ListFrameComponent, MyRequirementsCardComponent, RequirementCardComponent, SearchFieldComponent, SheetComponent],
   templateUrl: './tag-requirements.page.html',
   styles: `
     .rows {

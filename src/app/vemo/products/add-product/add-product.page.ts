@@ -17,6 +17,8 @@ import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market
 import type { Media } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LONGEST, TradeForm } from '../../requirements/trade-form';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
 
 /** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
 type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: string; category_name?: string };
@@ -28,7 +30,7 @@ const { maxLength, required } = Validators;
 /** Adds a product to the business's own catalogue, or changes one: `overlays.modal('AddProductPage', { editId })`. */
 @Component({
   selector: 'app-add-product',
-  standalone: false,
+  imports: [BaseModule, FormModule],
   templateUrl: './add-product.page.html',
   // Belongs to the field above it.
   styles: '.new { margin: -16px 0 8px; padding-inline: 0 }',

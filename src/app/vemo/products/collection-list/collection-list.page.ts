@@ -8,11 +8,15 @@ import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import createOutline from '@icons/create-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { ProductListComponent } from '../product-list/product-list.component';
 
 /** The products in one collection of a business, which its owner can rename. */
 @Component({
   selector: 'app-collection-list',
-  standalone: false,
+  imports: [BaseModule, ProductListComponent, RefreshComponent, SearchFieldComponent],
   template: `
     <app-head [title]="collection_name" [home]="home">
       @if (isOwn) {

@@ -36,6 +36,14 @@ import pencilOutline from '@icons/pencil-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { ProductActions } from '../product-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SlidesComponent } from '@app/ui/slides.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product Detail Page';
 /** What the button says. */
@@ -49,7 +57,7 @@ const CONNECT: Record<Relation, string> = {
 /** One product of a business's catalogue: its owner looks after it here, others ask for it. */
 @Component({
   selector: 'app-my-product-detail',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, LongTextComponent, MoneyComponent, SlidesComponent, StatusComponent, TierComponent, TileComponent],
   templateUrl: './my-product-detail.page.html',
   styleUrl: './my-product-detail.page.scss',
 })

@@ -9,11 +9,15 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { ProductGridComponent } from '../product-grid.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 /** What is offered in one category. */
 @Component({
   selector: 'app-product-by-category',
-  standalone: false,
+  imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
     <app-head [title]="productCategory?.category_name ?? 'products' | notTranslate" [home]="home" />
     <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>

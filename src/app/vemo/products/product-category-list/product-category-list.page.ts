@@ -8,11 +8,16 @@ import type { Category } from '@app/records/lists';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** The kinds of goods, each leading to its products. */
 @Component({
   selector: 'app-product-category-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TileComponent],
   template: `
     <app-head [title]="'categories' | notTranslate" [home]="home" />
     <div class="over-list"><app-search-field [text]="categoryList.search" (textChange)="applyFilter($event)" /></div>

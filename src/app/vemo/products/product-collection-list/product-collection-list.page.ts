@@ -5,11 +5,16 @@ import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { ProductCollectionSlideComponent } from './product-collection-slide.component';
+import { ProductListComponent } from '../product-list/product-list.component';
 
 /** The shop of a business: its collections, then all its products. */
 @Component({
   selector: 'app-product-collection-list',
-  standalone: false,
+  imports: [BaseModule, ProductCollectionSlideComponent, ProductListComponent, RefreshComponent, RetryComponent],
   styles: `
     /* The products below stay where they are when the collections come. */
     section {

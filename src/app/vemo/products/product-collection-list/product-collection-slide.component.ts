@@ -6,7 +6,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 /** The collections of a business side by side; a tap opens one. */
 @Component({
   selector: 'app-product-collection-slide',
-  standalone: false,
+  imports: [],
   styles: `
     button {
       min-height: 72px;

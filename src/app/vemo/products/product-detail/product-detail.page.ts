@@ -33,13 +33,40 @@ import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
 import { ProductActions } from '../product-actions';
 import { SellerPrices } from '../seller-prices';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { ProductStripComponent } from '../product-strip.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { SellerPricesComponent } from '../seller-prices.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TextComponent } from '@app/ui/text.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product Detail Page';
 
 /** One product: what its sellers ask for it, who deals in it, and every way to get it. */
 @Component({
   selector: 'app-product-detail',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BusinessRowComponent,
+    FactsComponent,
+    ListEndComponent,
+    MoneyComponent,
+    ProductStripComponent,
+    RefreshComponent,
+    RequirementCardComponent,
+    RetryComponent,
+    SellerPricesComponent,
+    StatusComponent,
+    TextComponent,
+    TileComponent,
+  ],
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })

@@ -3,11 +3,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ProductFeed, productFeedQuery } from '../product-feed';
+import { BaseModule } from '@app/ui/base.module';
+import { ProductGridComponent } from '../product-grid.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 /** The products of all businesses and nothing besides. */
 @Component({
   selector: 'app-product-list-page',
-  standalone: false,
+  imports: [BaseModule, ProductGridComponent, RefreshComponent],
   template: `
     <app-head [title]="'all-products' | notTranslate" [home]="home" />
     <ion-content>

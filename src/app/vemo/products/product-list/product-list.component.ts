@@ -1,4 +1,4 @@
-import { Component, inject, Input, NgModule, type OnChanges, type SimpleChanges } from '@angular/core';
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
@@ -81,8 +81,3 @@ export class ProductListComponent implements OnChanges {
 export class MyProductListComponent extends ProductListComponent {
   override readonly hasChat = true;
 }
-
-@NgModule({ imports: [ProductListComponent], exports: [ProductListComponent] })
-export class ProductListModule {}
-@NgModule({ imports: [MyProductListComponent], exports: [MyProductListComponent] })
-export class MyProductListModule {}

@@ -20,13 +20,32 @@ import add from '@icons/add.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { ProductFeed, productFeedQuery } from '../product-feed';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MarketTabComponent } from '@app/ui/market-tab.component';
+import { PostCardComponent } from '@app/vemo/post/post-card.component';
+import { ProductStripComponent } from '../product-strip.component';
+import { ProductTileComponent } from '../product-tile.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product List Page';
 
 /** What all businesses offer, with what is traded most and what is written about it. */
 @Component({
   selector: 'app-products-list-tab',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    ListEndComponent,
+    MarketTabComponent,
+    PostCardComponent,
+    ProductStripComponent,
+    ProductTileComponent,
+    RetryComponent,
+    TileComponent,
+  ],
   templateUrl: './products-list-tab.page.html',
   styleUrl: './products-list-tab.page.scss',
 })

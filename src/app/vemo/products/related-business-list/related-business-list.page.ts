@@ -17,13 +17,28 @@ import { BusinessActions } from '@app/vemo/business/business-actions';
 import { connectionWith } from '@app/vemo/business/connection-with';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { enquiryAbout } from '../product-enquiry';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Related Business list Page';
 
 /** Who buys a product, or who sells it, and every way to reach them. */
 @Component({
   selector: 'app-related-business-list',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BusinessRowComponent,
+    ConnectButtonComponent,
+    ListFrameComponent,
+    RefreshComponent,
+    SearchFieldComponent,
+    StatusComponent,
+  ],
   templateUrl: './related-business-list.page.html',
   styles: `
     .two {

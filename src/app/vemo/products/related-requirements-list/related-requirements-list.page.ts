@@ -5,11 +5,13 @@ import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import { PipeModule } from '@app/pipe.module';
+import { RequirementSearchComponent } from '@app/vemo/requirements/requirement-search.component';
 
 /** Who wants to buy a product now, and who offers it. */
 @Component({
   selector: 'app-related-requirements-list',
-  standalone: false,
+  imports: [PipeModule, RequirementSearchComponent],
   template: `
     <app-requirement-search
       [title]="'requirements-for-it' | notTranslate"

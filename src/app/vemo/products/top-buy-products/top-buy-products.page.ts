@@ -6,11 +6,15 @@ import type { ItemRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ProductGridComponent } from '../product-grid.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 /** What is bought most; under any other address than its own, what is sold most. */
 @Component({
   selector: 'app-top-buy-products',
-  standalone: false,
+  imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
     <app-head [title]="(type === 'Buy' ? 'most-bought' : 'most-sold') | notTranslate" [home]="home" />
     <div class="over-list"><app-search-field [text]="topProduct.search" (textChange)="applyFilter($event)" /></div>

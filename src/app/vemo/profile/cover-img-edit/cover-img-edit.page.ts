@@ -15,11 +15,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Covers } from '@app/vemo/business-editor/covers';
+import { BaseModule } from '@app/ui/base.module';
+import { CoversComponent } from '@app/vemo/business-editor/covers.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'Cover Image Edit Page';
 
 /** The owner chooses the pictures at the head of the business page. They are stored in the order in which they came. */
-@Component({ selector: 'app-cover-img-edit', standalone: false, templateUrl: './cover-img-edit.page.html' })
+@Component({
+  selector: 'app-cover-img-edit',
+  imports: [BaseModule, CoversComponent, OutcomeComponent],
+  templateUrl: './cover-img-edit.page.html',
+})
 export class CoverImgEditPage {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);

@@ -28,6 +28,13 @@ import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { refusedChange } from '@app/vemo/business-editor/refused-change';
 import businessOutline from '@icons/business-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
+import { BusinessPhotosComponent } from '@app/vemo/business-editor/business-photos.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '../proofs/proof-list.component';
 
 type Section = 'company' | 'photos' | 'documents';
 
@@ -40,7 +47,15 @@ interface Typed {
 /** Here a business changes its own page: who it is, what it looks like, and what it can prove. */
 @Component({
   selector: 'app-edit-profile',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BusinessDetailsComponent,
+    BusinessPhotosComponent,
+    DraftNoteComponent,
+    HelpComponent,
+    OutcomeComponent,
+    ProofListComponent,
+  ],
   templateUrl: './edit-profile.page.html',
   styles: `
     .legal-type {

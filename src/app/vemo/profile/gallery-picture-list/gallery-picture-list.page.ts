@@ -8,11 +8,12 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { photosOf, type PhotoKind } from '../profile-detail/photos';
 import imagesOutline from '@icons/images-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
 
 /** All photos of one kind that a business shows. */
 @Component({
   selector: 'app-gallery-picture-list',
-  standalone: false,
+  imports: [BaseModule],
   styles: `
     .grid {
       display: grid;

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -19,6 +19,3 @@ export class OwnerDescDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({ imports: [OwnerDescDialogComponent], exports: [OwnerDescDialogComponent] })
-export class OwnerDescDialogModule {}

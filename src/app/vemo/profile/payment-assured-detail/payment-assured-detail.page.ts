@@ -1,10 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 
 /** What it means that the payments of a business are assured. */
 @Component({
   selector: 'app-payment-assured-detail',
-  standalone: false,
+  imports: [BaseModule, HostedGuideComponent],
   template: `
     <app-head [title]="'payments-assured' | notTranslate" />
     <ion-content><app-hosted-guide [load]="paymentAssured" /></ion-content>

@@ -18,11 +18,19 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { ProofFlow } from '../proofs/proof-flow';
+import { BaseModule } from '@app/ui/base.module';
+import { HelpComponent } from '@app/ui/help.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Payment Assured Page';
 
 /** With two documents a business shows that it can pay; once they are accepted, everybody sees so on its page. */
-@Component({ selector: 'app-payment-assured', standalone: false, templateUrl: './payment-assured.page.html' })
+@Component({
+  selector: 'app-payment-assured',
+  imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],
+  templateUrl: './payment-assured.page.html',
+})
 export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);

@@ -43,6 +43,19 @@ import peopleOutline from '@icons/people-outline.svg';
 import personAddOutline from '@icons/person-add-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { FlagComponent } from '@app/ui/flag.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { ProductListComponent, MyProductListComponent } from '@app/vemo/products/product-list/product-list.component';
+import { PostCardComponent } from '@app/vemo/post/post-card.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { ReviewListCardComponent } from '../reviews/review-list-card.component';
+import { ReviewSlideListComponent } from '../reviews/review-slide-list.component';
+import { RequirementsListCardComponent } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
 
 /** The views of the page, by the words on their tabs. */
 const TABS = ['overview', 'products', 'requirements', 'reviews', 'posts'] as const;
@@ -51,7 +64,23 @@ type Tab = (typeof TABS)[number];
 /** The page of one business: for visitors, and with the means to improve it for its owner. */
 @Component({
   selector: 'app-profile-detail',
-  standalone: false,
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    FactsComponent,
+    FlagComponent,
+    ListFrameComponent,
+    LongTextComponent,
+    MyProductListComponent,
+    MyRequirementsCardComponent,
+    PostCardComponent,
+    ProductListComponent,
+    RequirementsListCardComponent,
+    ReviewListCardComponent,
+    ReviewSlideListComponent,
+    TierComponent,
+    TileComponent,
+  ],
   templateUrl: './profile-detail.page.html',
   styleUrl: './profile-detail.page.scss',
 })

@@ -8,13 +8,17 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UpgradeForm } from '@app/vemo/home/upgrade-form';
 import businessOutline from '@icons/business-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
+import { BaseModule } from '@app/ui/base.module';
+import { HelpComponent } from '@app/ui/help.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Profile Verification Page';
 
 /** The last step to the next tier: the documents that the legal type of the business asks for. */
 @Component({
   selector: 'app-profile-verification',
-  standalone: false,
+  imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],
   host: { class: 'look-silver' },
   templateUrl: './profile-verification.page.html',
   providers: [CreditPull],

@@ -11,19 +11,19 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { FormsModule } from '@angular/forms';
-import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StarsComponent } from '@app/ui/stars.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Review Reply Page';
 
 /** The reviewed business answers a review, or changes its answer. */
 @Component({
   selector: 'app-review-reply',
-  imports: [BaseModule, DateAgoModule, FieldComponent, FormsModule, LongTextComponent, OutcomeComponent, StarsComponent],
+  imports: [BaseModule, DateAgoPipe, FieldComponent, FormsModule, LongTextComponent, OutcomeComponent, StarsComponent],
   styles: 'app-long-text { margin-top: 8px; }',
   templateUrl: './review-reply.page.html',
 })

@@ -3,11 +3,15 @@ import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import starOutline from '@icons/star-outline.svg';
 import { BusinessReviews } from './business-reviews';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { ReviewComponent } from './review.component';
+import { StarsComponent } from '@app/ui/stars.component';
 
 /** All reviews of a business, with the way to write one. */
 @Component({
   selector: 'app-review-list-card',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, ReviewComponent, StarsComponent],
   styles: `
     :host {
       display: block;

@@ -1,11 +1,15 @@
 import { Component, EventEmitter, Output } from '@angular/core';
 import { translate } from '@app/core/words';
 import { BusinessReviews } from './business-reviews';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { ReviewComponent } from './review.component';
 
 /** The latest reviews of a business, to swipe through. */
 @Component({
   selector: 'app-review-slide-list',
-  standalone: false,
+  imports: [BaseModule, ListEndComponent, RetryComponent, ReviewComponent],
   host: { '[class.sec]': 'getshow()' },
   styles: `
     .side {

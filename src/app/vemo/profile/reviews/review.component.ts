@@ -4,18 +4,18 @@ import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import type { ReviewRecord } from '@app/records/network';
-import { DateAgoModule } from '@app/services/date-ago.module';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 /** What one business says of another, with the answer to it and what its reader can do. */
 @Component({
   selector: 'app-review',
-  imports: [DateAgoModule, IonIcon, LongTextComponent, NotTranslatePipe, StarsComponent, StatusComponent, TileComponent],
+  imports: [DateAgoPipe, IonIcon, LongTextComponent, NotTranslatePipe, StarsComponent, StatusComponent, TileComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -11,12 +10,13 @@ import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
 import { AnswerRowComponent } from './answer-row.component';
 import { AnswerTermsComponent } from './answer-terms.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PARTS = [
   AnswerRowComponent,
   AnswerTermsComponent,
   BaseModule,
-  DateAgoModule,
+  DateAgoPipe,
   ListEndComponent,
   ListFrameComponent,
   OutcomeComponent,

@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { EnquiryList } from '../answers/enquiry-list';
+import { DeskPartsModule } from '../answers/desk-parts.module';
+import { RouterLink } from '@angular/router';
 
 /** What others ask about the products of the business. */
 @Component({
   selector: 'app-enquiry-received-products-list',
-  standalone: false,
+  imports: [DeskPartsModule, RouterLink],
   templateUrl: '../answers/enquiry-list.html',
   styleUrl: '../answers/enquiry-list.scss',
 })

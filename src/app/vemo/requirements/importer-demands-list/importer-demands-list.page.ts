@@ -13,13 +13,19 @@ import { MarketFilter } from '@app/ui/market-filter';
 import add from '@icons/add.svg';
 import { RequirementActions } from '../requirement-actions';
 import { requirementFeedQuery } from '../requirement-feed';
+import { BaseModule } from '@app/ui/base.module';
+import { FilterChipsComponent } from '@app/ui/filter-chips.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RequirementCardComponent } from '../requirement-card.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 const PAGE = 'Requirement List Page';
 
 /** What importers ask for, and beside it what the user's own business has posted. */
 @Component({
   selector: 'app-importer-demands-list',
-  standalone: false,
+  imports: [BaseModule, FilterChipsComponent, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
   templateUrl: './importer-demands-list.page.html',
   styles: '.better { padding: 0 16px; border-bottom: var(--zg-hair); }',
 })

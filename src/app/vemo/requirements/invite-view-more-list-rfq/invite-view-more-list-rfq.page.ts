@@ -5,11 +5,17 @@ import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '../requirement-actions';
+import { PipeModule } from '@app/pipe.module';
+import { RequirementSearchComponent } from '../requirement-search.component';
 
 const ACTIONS = { isUnlimited: true, hasOpenBusinesses: true };
 
 /** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
-@Component({ selector: 'app-invite-view-more-list-rfq', standalone: false, templateUrl: './invite-view-more-list-rfq.page.html' })
+@Component({
+  selector: 'app-invite-view-more-list-rfq',
+  imports: [PipeModule, RequirementSearchComponent],
+  templateUrl: './invite-view-more-list-rfq.page.html',
+})
 export class InviteViewMoreListRfqPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;

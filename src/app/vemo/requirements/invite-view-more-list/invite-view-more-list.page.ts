@@ -5,9 +5,18 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { InvitableBusiness } from '../invitable-business.component';
 import { RequirementActions } from '../requirement-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { InvitableBusinessComponent } from '../invitable-business.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 /** All businesses that could answer a requirement: who sells what is wanted, or who buys what is on offer. */
-@Component({ selector: 'app-invite-view-more-list', standalone: false, templateUrl: './invite-view-more-list.page.html' })
+@Component({
+  selector: 'app-invite-view-more-list',
+  imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent, SearchFieldComponent],
+  templateUrl: './invite-view-more-list.page.html',
+})
 export class InviteViewMoreListPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;

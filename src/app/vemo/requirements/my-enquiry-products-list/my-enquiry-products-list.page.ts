@@ -2,11 +2,13 @@ import { Component } from '@angular/core';
 import { map } from 'rxjs';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { EnquiryList } from '../answers/enquiry-list';
+import { DeskPartsModule } from '../answers/desk-parts.module';
+import { RouterLink } from '@angular/router';
 
 /** What the business has asked others about their products. */
 @Component({
   selector: 'app-my-enquiry-products-list',
-  standalone: false,
+  imports: [DeskPartsModule, RouterLink],
   templateUrl: '../answers/enquiry-list.html',
   styleUrl: '../answers/enquiry-list.scss',
 })

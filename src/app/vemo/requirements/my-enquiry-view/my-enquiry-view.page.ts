@@ -5,13 +5,14 @@ import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
 import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 const PAGE = 'My Enquiry View Page';
 
 /** One's own enquiry about what another business sells, and the quotation that it got. Here the buyer decides and orders. */
 @Component({
   selector: 'app-my-enquiry-view',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../answers/answerer-desk.html',
   styleUrl: '../answers/answerer-desk.scss',
 })

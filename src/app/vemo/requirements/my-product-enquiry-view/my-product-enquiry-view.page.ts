@@ -1,10 +1,11 @@
 import { Component } from '@angular/core';
 import { EnquiryDetail } from '../answers/enquiry-detail';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** What another business asks about a product of one's own. */
 @Component({
   selector: 'app-my-product-enquiry-view',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../answers/enquiry-detail.html',
   styles: '.goods { margin-bottom: 16px; }',
 })

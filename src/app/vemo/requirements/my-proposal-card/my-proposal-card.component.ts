@@ -19,11 +19,12 @@ import sendOutline from '@icons/send-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { isOpen, type Standing, standingOf } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** What the business has answered to the requirements of others, and how each answer stands. */
 @Component({
   selector: 'app-my-proposal-card',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: './my-proposal-card.component.html',
   styles: `
     .sec {

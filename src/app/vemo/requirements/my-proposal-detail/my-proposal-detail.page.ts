@@ -9,11 +9,12 @@ import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
 import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** The requirement behind one's own proposal, from where the proposal can be removed. */
 @Component({
   selector: 'app-my-proposal-detail',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../../requirements/answers/answerer-desk.html',
   styleUrl: '../../requirements/answers/answerer-desk.scss',
 })

@@ -3,11 +3,13 @@ import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
+import { DeskPartsModule } from '../answers/desk-parts.module';
+import { RouterLink } from '@angular/router';
 
 /** The business's own proposals and enquiries. */
 @Component({
   selector: 'app-my-proposal-list',
-  standalone: false,
+  imports: [DeskPartsModule, MyProposalCardComponent, RouterLink],
   template: `<app-head [title]="'my-answers' | notTranslate" [home]="account" />
     <ion-content>
       <app-refresh (pulled)="card.myProposalList.restart()" />

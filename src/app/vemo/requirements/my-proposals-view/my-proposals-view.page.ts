@@ -6,13 +6,14 @@ import { AnswererDesk } from '../answers/answerer-desk';
 import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 import { keepForNext } from '../send-proposal-create/next-proposal';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 const PAGE = 'My Proposal View Page';
 
 /** One's own proposal for what another business wants to buy, and what became of it. */
 @Component({
   selector: 'app-my-proposals-view',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../answers/answerer-desk.html',
   styleUrl: '../answers/answerer-desk.scss',
 })

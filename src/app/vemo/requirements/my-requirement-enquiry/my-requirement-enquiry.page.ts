@@ -4,11 +4,12 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
 import { isOpen } from '../answers/standing';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** Who asks about something that one's own business sells. Here the owner answers with quotations. */
 @Component({
   selector: 'app-my-requirement-enquiry',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../answers/owner-desk.html',
   styleUrl: '../answers/owner-desk.scss',
 })

@@ -7,6 +7,9 @@ import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { RequirementActions } from '../requirement-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RequirementCardComponent } from '../requirement-card.component';
 
 const LIMIT = 10;
 
@@ -16,7 +19,7 @@ const LIMIT = 10;
  */
 @Component({
   selector: 'app-my-requirements-card',
-  standalone: false,
+  imports: [BaseModule, ListEndComponent, RequirementCardComponent],
   templateUrl: './my-requirements-card.component.html',
   styles: `
     .ended {

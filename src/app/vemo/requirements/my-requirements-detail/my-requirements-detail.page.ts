@@ -4,11 +4,12 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
 import { isOpen } from '../answers/standing';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
 @Component({
   selector: 'app-my-requirements-detail',
-  standalone: false,
+  imports: [DeskPartsModule],
   templateUrl: '../../requirements/answers/owner-desk.html',
   styleUrl: '../../requirements/answers/owner-desk.scss',
 })

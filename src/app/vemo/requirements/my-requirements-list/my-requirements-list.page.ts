@@ -2,11 +2,13 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 /** The requirements that the business has posted. */
 @Component({
   selector: 'app-my-requirements-list',
-  standalone: false,
+  imports: [BaseModule, MyRequirementsCardComponent, RefreshComponent],
   template: `<app-head [title]="'my-requirements' | notTranslate" [home]="account" />
     <ion-content>
       <app-refresh (pulled)="card.requirementList.restart()" />

@@ -22,11 +22,28 @@ import peopleOutline from '@icons/people-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { type Offer, RequirementActions } from '../requirement-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 /** One requirement in full, with everything that its owner and others can do with it. */
 @Component({
   selector: 'app-requirement-detail',
-  standalone: false,
+  imports: [
+    BaseModule,
+    DateAgoPipe,
+    FactsComponent,
+    LongTextComponent,
+    RequirementTermsComponent,
+    StatusComponent,
+    TierComponent,
+    TileComponent,
+  ],
   templateUrl: './requirement-detail.page.html',
   styleUrl: './requirement-detail.page.scss',
 })

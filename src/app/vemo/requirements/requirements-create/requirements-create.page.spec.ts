@@ -9,7 +9,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { sessionProviders, storeMember } from '../../../../test-session';
 import { RequirementsCreatePage, type RequirementStart } from './requirements-create.page';
-import { RequirementsCreatePageModule } from './requirements-create.module';
 
 const MT = { _id: 'mt', unit_code: 'MT' };
 const KG = { _id: 'kg', unit_code: 'KG' };
@@ -26,7 +25,7 @@ describe('posting a requirement', () => {
 
   function open(data?: RequirementStart): RequirementsCreatePage {
     TestBed.configureTestingModule({
-      imports: [RequirementsCreatePageModule],
+      imports: [RequirementsCreatePage],
       providers: [
         ...sessionProviders(),
         { provide: Overlays, useValue: overlays },

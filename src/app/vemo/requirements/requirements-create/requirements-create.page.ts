@@ -23,6 +23,12 @@ import type { Change } from '@app/ui/select.component';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { copyOf, isSame, previewOf, requirementBody } from './requirement-body';
 import { type KnownGoods, RequirementPicks } from './requirement-picks';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { FormModule } from '@app/ui/form.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** What the form begins with. */
 export interface RequirementStart {
@@ -43,7 +49,7 @@ const { required, min } = Validators;
 /** Posts what a business wants to buy or sell, in three steps: the goods, the details, the shipping. */
 @Component({
   selector: 'app-requirements-create',
-  standalone: false,
+  imports: [BaseModule, BecomeSilverComponent, FormModule, MoneyComponent, RequirementTermsComponent, TileComponent],
   templateUrl: './requirements-create.page.html',
 })
 export class RequirementsCreatePage extends TradeForm implements OnInit {

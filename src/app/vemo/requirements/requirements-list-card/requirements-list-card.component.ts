@@ -9,6 +9,9 @@ import type { Page, Paging } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { RequirementActions } from '../requirement-actions';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RequirementCardComponent } from '../requirement-card.component';
 
 /** What a list of requirements can be narrowed to from outside. */
 export interface RequirementNarrowing {
@@ -25,7 +28,7 @@ export interface RequirementNarrowing {
  */
 @Component({
   selector: 'app-requirements-list-card',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, RequirementCardComponent],
   template: `
     <app-list-frame
       skeleton="card"

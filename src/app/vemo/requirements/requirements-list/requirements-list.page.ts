@@ -19,13 +19,17 @@ import megaphoneOutline from '@icons/megaphone-outline.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { RequirementActions } from '../requirement-actions';
 import { requirementFeedQuery } from '../requirement-feed';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { MarketTabComponent } from '@app/ui/market-tab.component';
+import { RequirementCardComponent } from '../requirement-card.component';
 
 const PAGE = 'Requirement List Page';
 
 /** What all businesses want to buy and to sell. */
 @Component({
   selector: 'app-requirements-list',
-  standalone: false,
+  imports: [BaseModule, BecomeSilverComponent, MarketTabComponent, RequirementCardComponent],
   templateUrl: './requirements-list.page.html',
   styleUrl: './requirements-list.page.scss',
 })

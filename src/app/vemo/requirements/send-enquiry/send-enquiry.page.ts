@@ -3,7 +3,6 @@ import { Validators } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -20,6 +19,7 @@ import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type' | 'item_sales_info'> & {
@@ -37,7 +37,7 @@ interface Seller {
  */
 @Component({
   selector: 'app-send-enquiry',
-  imports: [BaseModule, FormModule, NotFoundModule, RequirementTermsComponent, TileComponent],
+  imports: [BaseModule, FormModule, NotFoundComponent, RequirementTermsComponent, TileComponent],
   templateUrl: './send-enquiry.page.html',
 })
 export class SendEnquiryPage extends TradeForm implements OnInit {

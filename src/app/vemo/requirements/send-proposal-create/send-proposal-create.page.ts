@@ -20,6 +20,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../answers/standing';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { proposalDraft } from './next-proposal';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
+import { RequirementTermsComponent } from '../requirement-terms.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 const PAGE = 'Send Proposal Page';
 
@@ -27,7 +32,11 @@ const PAGE = 'Send Proposal Page';
  * Answers what somebody wants to buy with a proposal, or an enquiry (`enquiry_id`) about what the business itself sells
  * with a quotation. Closes with `{ sended_proposal: true }` once it was sent.
  */
-@Component({ selector: 'app-send-proposal-create', standalone: false, templateUrl: './send-proposal-create.page.html' })
+@Component({
+  selector: 'app-send-proposal-create',
+  imports: [BaseModule, FormModule, NotFoundComponent, RequirementTermsComponent, TileComponent],
+  templateUrl: './send-proposal-create.page.html',
+})
 export class SendProposalCreatePage extends TradeForm implements OnInit {
   id?: string;
   createdBefore?: string;

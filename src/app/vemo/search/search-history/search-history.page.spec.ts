@@ -3,7 +3,6 @@ import { Subject } from 'rxjs';
 import type { SearchSuggestion } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
 import { sessionProviders, waysTaken } from '../../../../test-session';
-import { SearchHistoryPageModule } from './search-history.module';
 import { SearchHistoryPage } from './search-history.page';
 
 describe('the search page', () => {
@@ -20,7 +19,7 @@ describe('the search page', () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     TestBed.configureTestingModule({
-      imports: [SearchHistoryPageModule],
+      imports: [SearchHistoryPage],
       providers: [...sessionProviders(), { provide: WebService, useValue: web }],
     });
     ways = waysTaken();

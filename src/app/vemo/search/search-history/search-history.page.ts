@@ -15,11 +15,12 @@ import businessOutline from '@icons/business-outline.svg';
 import cubeOutline from '@icons/cube-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import timeOutline from '@icons/time-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
 
 /** Where a search begins: what the typed letters may mean, and what was searched for before. */
 @Component({
   selector: 'app-search-history',
-  standalone: false,
+  imports: [BaseModule, SearchFieldComponent],
   templateUrl: './search-history.page.html',
   styleUrl: './search-history.page.scss',
 })

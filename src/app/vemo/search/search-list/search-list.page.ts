@@ -19,6 +19,10 @@ import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import type { RequirementNarrowing } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
 import searchOutline from '@icons/search-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
+import { ProductCardComponent } from '@app/vemo/products/product-card.component';
+import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
 
 const PAGE = 'Search List Page';
 
@@ -27,7 +31,7 @@ export type Section = 'business' | 'product' | 'requirement';
 /** Businesses, products and requirements for a text, each to swipe through, or one kind as a list. */
 @Component({
   selector: 'app-search-list',
-  standalone: false,
+  imports: [BaseModule, BusinessCardComponent, ProductCardComponent, RequirementCardComponent],
   templateUrl: './search-list.page.html',
   styleUrl: './search-list.page.scss',
 })

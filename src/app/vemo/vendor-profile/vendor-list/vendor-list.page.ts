@@ -9,13 +9,15 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import callOutline from '@icons/call-outline.svg';
 import mailOutline from '@icons/mail-outline.svg';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
 
 const PAGE = { sourcePage: 'Vendor List' };
 
 /** How to reach the vendor behind a quote. Whatever a booking leaves open is settled with them. */
 @Component({
   selector: 'app-vendor-list',
-  standalone: false,
+  imports: [BaseModule, RefreshComponent],
   template: `<app-head [title]="vendor?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="load()" />

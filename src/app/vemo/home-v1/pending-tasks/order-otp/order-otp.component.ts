@@ -11,6 +11,10 @@ import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
 import { findChange } from '@app/zoltra-oms/order-reached';
 import type { Side } from '@app/zoltra-oms/order-sides';
+import { BaseModule } from '@app/ui/base.module';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { TextComponent } from '@app/ui/text.component';
 
 export interface OrderAnswer {
   /** The address under which the user has signed in; the code goes to the phone behind it. */
@@ -26,7 +30,7 @@ export interface OrderAnswer {
  */
 @Component({
   selector: 'app-order-otp',
-  standalone: false,
+  imports: [BaseModule, CodeDialogComponent, RetryComponent, TextComponent],
   templateUrl: './order-otp.component.html',
   styleUrl: './order-otp.component.scss',
 })

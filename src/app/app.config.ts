@@ -1,9 +1,6 @@
-import { ErrorHandler, NgModule } from '@angular/core';
-import { BrowserModule } from '@angular/platform-browser';
+import { type ApplicationConfig, ErrorHandler, provideZoneChangeDetection } from '@angular/core';
 import { provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
-import { RouteReuseStrategy } from '@angular/router';
-import { IonApp } from '@ionic/angular/ion-app';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -11,14 +8,24 @@ import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
 import { BrokenParts } from '@app/core/broken';
 import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
+import { QuietPreloading } from '@app/core/quiet-preloading';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
-import { AppComponent } from './app.component';
-import { AppRoutingModule } from './app-routing.module';
+import { routes } from './app.routes';
 
-@NgModule({
-  declarations: [AppComponent],
-  imports: [BrowserModule, AppRoutingModule, IonApp, IonRouterOutlet],
+export const appConfig: ApplicationConfig = {
   providers: [
+    provideZoneChangeDetection({ eventCoalescing: true }),
+    provideRouter(
+      routes,
+      withPreloading(QuietPreloading),
+      withDisabledInitialNavigation(),
+      withRouterConfig({
+        // Who stays on a form after all finds the same pages before it as ever.
+        canceledNavigationResolution: 'computed',
+        // A link to a page that doesn't exist leaves the user where they are.
+        resolveNavigationPromiseOnError: true,
+      }),
+    ),
     // Named here, the last three can't be changed by an address that somebody was sent.
     provideIonicAngular({
       mode: 'md',
@@ -36,6 +43,4 @@ import { AppRoutingModule } from './app-routing.module';
     provideHttpClient(withInterceptors([directionInterceptor, silenceInterceptor]), withInterceptorsFromDi()),
     tokenInterceptorProvider,
   ],
-  bootstrap: [AppComponent],
-})
-export class AppModule {}
+};

@@ -14,9 +14,9 @@ import {
 } from '@angular/router';
 import { INDIA } from '@app/core/ids';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
-import { tabRoutes } from '@app/vemo/tabs/tabs-routing.module';
-import { walletTabRoutes } from '@app/zoltra-global-pay/zoltra-pay-tabs/zoltra-pay-tabs.module';
-import { routes } from './app-routing.module';
+import { tabRoutes } from '@app/vemo/tabs/tabs.routes';
+import { walletTabRoutes } from '@app/zoltra-global-pay/zoltra-pay-tabs/zoltra-pay-tabs.routes';
+import { routes } from './app.routes';
 import { LINKS } from './app.links';
 
 @Component({ template: '' })
