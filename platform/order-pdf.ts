@@ -2,7 +2,7 @@ import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { openOf } from './ledger';
 import { termsOf } from './order-terms';
-import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
+import { dateText, day, LEFT, RIGHT, Sheet } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
@@ -33,35 +33,35 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const money = (amount: number) => moneyText(amount, order.currencyCode);
   sheet.write(title, LEFT, { bold: true, size: 20 });
   sheet.write(moment(order.createdAt), RIGHT, { right: true });
-  sheet.y -= 20;
+  sheet.y += 20;
   const standing = STANDING[order.state];
   if (standing) sheet.write([standing, moment(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
-  sheet.y -= 20;
+  sheet.y += 20;
 
   const parties = (['buyer', 'seller'] as const).map(side => {
     const o = organizations(world).need(order[side]);
     const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
     const country = countries(world).need(o.organization_country).country_name;
     const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
-    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })));
+    return texts.filter(Boolean).flatMap((text, i) => sheet.wrap(text, 225, { bold: !i }).map(line => ({ line, bold: !i })));
   });
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;
     sheet.write(i ? 'Seller' : 'Buyer', x, { size: 8 });
-    texts.forEach(({ line, bold }, n) => sheet.write(line, x, { bold, y: sheet.y - LINE * (n + 1) }));
+    texts.forEach(({ line, bold }, n) => sheet.write(line, x, { bold, y: sheet.y + LINE * (n + 1) }));
   });
-  sheet.y -= LINE * (Math.max(...parties.map(p => p.length)) + 3);
+  sheet.y += LINE * (Math.max(...parties.map(p => p.length)) + 3);
 
   const head = () => {
     sheet.write('Goods', LEFT, { size: 8 });
     for (const [text, x] of [['Quantity', 330], ['Price', 430], ['Amount', RIGHT]] as const) sheet.write(text, x, { size: 8, right: true }); // prettier-ignore
-    sheet.y -= LINE;
+    sheet.y += LINE;
     sheet.rule();
-    sheet.y -= 6;
+    sheet.y += 6;
   };
   head();
   for (const line of lines) {
-    const names = wrap(line.itemName, 205);
+    const names = sheet.wrap(line.itemName, 205);
     sheet.need(LINE * Math.min(names.length, TOGETHER), head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
     sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })} /${line.unitCode}`, 430, { right: true });
@@ -69,14 +69,14 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     for (const name of names) {
       sheet.need(LINE, head);
       sheet.write(name, LEFT);
-      sheet.y -= LINE;
+      sheet.y += LINE;
     }
-    sheet.y -= 5;
+    sheet.y += 5;
   }
   sheet.need(LINE * 6);
-  sheet.y -= 6;
+  sheet.y += 6;
   sheet.rule();
-  sheet.y -= 6;
+  sheet.y += 6;
   const [due, open] = [dueOf(world, order), openOf(world, order)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
@@ -88,9 +88,9 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });
     sheet.write(money(amount), RIGHT, { right: true, bold });
-    sheet.y -= LINE;
+    sheet.y += LINE;
   }
-  sheet.y -= LINE;
+  sheet.y += LINE;
 
   const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
@@ -100,15 +100,15 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   ];
   for (const [label, value] of facts) {
     if (!value) continue;
-    const texts = wrap(value, 360);
+    const texts = sheet.wrap(value, 360);
     sheet.need(LINE * Math.min(texts.length, TOGETHER));
     sheet.write(label, LEFT, { size: 8 });
     for (const text of texts) {
       sheet.need(LINE);
       sheet.write(text, 180);
-      sheet.y -= LINE;
+      sheet.y += LINE;
     }
-    sheet.y -= 4;
+    sheet.y += 4;
   }
   return sheet.done(title);
 }

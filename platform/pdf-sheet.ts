@@ -1,53 +1,91 @@
+import { fileURLToPath } from 'node:url';
+import PDFDocument from 'pdfkit';
 import { dayOf, inOrder } from '@app/core/days';
-import { drawnPdf, widthOf, written } from './pdf';
+
+const PACKAGES = fileURLToPath(new URL('../node_modules/', import.meta.url));
+const DEJAVU = `${PACKAGES}dejavu-fonts-ttf/ttf/DejaVuSansCondensed`;
+const HINDI = `${PACKAGES}@fontsource/noto-sans-devanagari/files/noto-sans-devanagari-devanagari`;
+/** In plain and in bold letters: for everything but Hindi, and for Hindi. */
+const FONTS = [
+  [`${DEJAVU}.ttf`, `${DEJAVU}-Bold.ttf`],
+  [`${HINDI}-400-normal.woff`, `${HINDI}-700-normal.woff`],
+];
 
 export const [LEFT, RIGHT] = [50, 545];
-const [TOP, BOTTOM] = [790, 70];
+const [TOP, BOTTOM, FOOT] = [52, 772, 802];
 
-/** Breaks a text into lines that fit, and a word that alone is too long for one. */
-export function wrap(text: string, width: number, size = 10, bold = false): string[] {
-  const lines = [''];
-  for (const word of text.split(/\s+/)) {
-    const longer = `${lines.at(-1)} ${word}`.trim();
-    if (widthOf(longer, size, bold) <= width) lines[lines.length - 1] = longer;
-    else {
-      if (lines.at(-1)) lines.push('');
-      for (const { segment } of new Intl.Segmenter().segment(word)) {
-        if (widthOf(lines.at(-1) + segment, size, bold) > width) lines.push('');
-        lines[lines.length - 1] += segment;
-      }
-    }
-  }
-  return lines;
+interface Style {
+  bold?: boolean;
+  size?: number;
 }
 
 /** Draws from the top down and goes on to a new page when one is full. */
 export class Sheet {
-  readonly pages: string[][] = [[]];
+  private readonly doc = new PDFDocument({ size: 'A4', bufferPages: true });
+  /** Where the next text stands. */
   y = TOP;
 
+  /** Splits a text where its script changes, and sets the font before each part is used. */
+  private each(text: string, { bold = false, size = 10 }: Style, use: (part: string) => void): void {
+    text.split(/([\u0900-\u097f\u200c\u200d]+)/).forEach((part, i) => {
+      this.doc.font(FONTS[i % 2][Number(bold)], size);
+      use(part);
+    });
+  }
+  private widthOf(text: string, style: Style): number {
+    let width = 0;
+    this.each(text, style, part => (width += this.doc.widthOfString(part)));
+    return width;
+  }
+  /** Breaks a text into lines that fit, and a word that alone is too long for one. */
+  wrap(text: string, width: number, style: Style = {}): string[] {
+    const fits = (line: string) => this.widthOf(line, style) <= width;
+    const lines = [''];
+    for (const word of text.split(/\s+/)) {
+      const longer = `${lines.at(-1)} ${word}`.trim();
+      if (fits(longer)) lines[lines.length - 1] = longer;
+      else {
+        if (lines.at(-1)) lines.push('');
+        for (const { segment } of new Intl.Segmenter().segment(word)) {
+          if (!fits(lines.at(-1) + segment)) lines.push('');
+          lines[lines.length - 1] += segment;
+        }
+      }
+    }
+    return lines;
+  }
+
+  newPage(): void {
+    this.doc.addPage();
+    this.y = TOP;
+  }
   /** Room for so much, here or on the next page, which begins with its head. */
   need(height: number, head?: () => void): void {
-    if (this.y - height >= BOTTOM) return;
-    this.pages.push([]);
-    this.y = TOP;
+    if (this.y + height <= BOTTOM) return;
+    this.newPage();
     head?.();
   }
-  write(text: string, x: number, { bold = false, size = 10, right = false, y = this.y } = {}): void {
-    const from = right ? x - widthOf(text, size, bold) : x;
-    this.pages.at(-1)!.push(`BT 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm ${written(text, size, bold)} ET`);
+  write(text: string, x: number, { right = false, y = this.y, ...style }: Style & { right?: boolean; y?: number } = {}): void {
+    this.doc.x = right ? x - this.widthOf(text, style) : x;
+    this.each(text, style, part => this.doc.text(part, this.doc.x, y, { lineBreak: false, baseline: 'alphabetic' }));
   }
   rule(above = 10): void {
-    this.pages.at(-1)!.push(`0.5 w ${LEFT} ${this.y + above} m ${RIGHT} ${this.y + above} l S`);
+    const y = this.y - above;
+    this.doc.lineWidth(0.5).moveTo(LEFT, y).lineTo(RIGHT, y).stroke();
   }
+
+  bytes(): Buffer {
+    this.doc.end();
+    return this.doc.read() as Buffer;
+  }
+  /** The whole document, with the number of each page at its foot. */
   done(title: string): Buffer {
-    return drawnPdf(
-      this.pages.map((page, i) => {
-        const number = written(`${title}, page ${i + 1} of ${this.pages.length}`, 8);
-        const foot = `BT 1 0 0 1 ${LEFT} 40 Tm ${number} ET`;
-        return [...page, foot].join('\n');
-      }),
-    );
+    const { count } = this.doc.bufferedPageRange();
+    for (let page = 0; page < count; page++) {
+      this.doc.switchToPage(page);
+      this.write(`${title}, page ${page + 1} of ${count}`, LEFT, { size: 8, y: FOOT });
+    }
+    return this.bytes();
   }
 }
 

@@ -1,8 +1,8 @@
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { getDocument, OPS } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
-import { widthOf, written } from './pdf';
+import { pdf } from './pdf';
 import { type OrderRow, orders, type OrderState } from './seeds/orders';
 import { World } from './world';
 
@@ -27,22 +27,20 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   expect(pages.length).toBeGreaterThan(3);
   const text = pages.join(' ');
   expect(text).toContain('Trà Lĩnh Kernel Co., Ltd');
-  for (const n of [1, 45, 90]) expect(text).toContain(`Hat điêu, Şırnak fıstığı, żółty groch №${n}`);
+  for (const n of [1, 45, 90]) expect(text).toContain(`Hạt điều, Şırnak fıstığı, żółty groch №${n}`);
   // Whoever has only one page of the goods in their hand knows what the figures are.
   expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
   expect(text).toContain('Still to pay');
   expect(text).toContain('Storage, too.');
 });
 
-it('writes Hindi with letters that join', () => {
-  // The short i stands before the letter that it follows, and n and d become one: no sign is left out, none is a box.
-  const drawn = written('हिन्दी', 10);
-  const glyphs = [...drawn.matchAll(/<(\w{4})>/g)].map(([, glyph]) => glyph);
-  const of = (text: string) => /<(\w{4})>/.exec(written(text, 10))![1];
-  expect(glyphs).not.toContain('0000');
-  expect(glyphs.indexOf(of('ह'))).toBe(1);
-  expect(glyphs.length).toBeLessThan([...'हिन्दी'].length);
-  expect(widthOf('Kaveri हिन्दी', 10)).toBeCloseTo(widthOf('Kaveri ', 10) + widthOf('हिन्दी', 10));
+it('writes Hindi with letters that join', async () => {
+  const file = await getDocument({ data: new Uint8Array(pdf(['हिन्दी'])), verbosity: 0 }).promise;
+  const { fnArray, argsArray } = await (await file.getPage(1)).getOperatorList();
+  const drawn: (number | { unicode: string })[] = argsArray[fnArray.indexOf(OPS.showText)][0];
+  const glyphs = drawn.flatMap(glyph => (typeof glyph === 'number' ? [] : [glyph.unicode]));
+  // The short i stands before the letter that it follows, and n is a half letter that leans on d.
+  expect(glyphs).toEqual(['ि', 'ह', 'न्', 'द', 'ी']);
 });
 
 function read(state: OrderState): Promise<string> {
