@@ -3,6 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { environment } from '@env';
 import { AppComponent } from '@app/app.component';
 import { appConfig } from '@app/app.config';
+import '@app/core/icons';
 import { passDetours } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { allWords } from '@app/core/words';

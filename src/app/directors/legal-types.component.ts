@@ -1,13 +1,11 @@
 import { booleanAttribute, Component, inject, input, model, type OnInit, output } from '@angular/core';
 import { tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { LegalType } from '@app/records/lists';
 import { PgService } from '@app/services/pg.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
 import { directorCount } from './director-count';
 
 /**
@@ -60,9 +58,6 @@ export class LegalTypesComponent implements OnInit {
   private readonly pg = inject(PgService);
   readonly types = new WholeList<LegalType>(() => this.pg.pgBusinessTypeList().pipe(tap(types => this.loaded.emit(types))));
 
-  constructor() {
-    addIcons({ checkmarkOutline });
-  }
   ngOnInit(): void {
     this.types.begin();
   }

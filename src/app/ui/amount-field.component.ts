@@ -1,11 +1,9 @@
 import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { clearly, grouped, minorDigits } from '@app/core/money';
 import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { ValueControl } from './value-control';
 
 /**
@@ -98,11 +96,6 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   isDoubtful = false;
   /** The app has written what stands in the field, with commas between groups and a point before decimals. */
   private isOwnText = false;
-
-  constructor() {
-    super();
-    addIcons({ chevronDownOutline });
-  }
 
   leave(): void {
     this.show(this.isDoubtful);

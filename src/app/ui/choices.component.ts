@@ -2,9 +2,7 @@ import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/cor
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Choice } from '@app/records/lists';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { ValueControl } from './value-control';
 
 /** One entry of a short list, all in sight under their question; the value is its name. For a form as its control, else with `value` and `choose`. */
@@ -72,11 +70,6 @@ export class ChoicesComponent extends ValueControl<string> {
   @Input() value?: string | null;
   @Input() error?: string | null;
   @Output() readonly choose = new EventEmitter<string>();
-
-  constructor() {
-    super();
-    addIcons({ alertCircleOutline });
-  }
 
   /** A second tap on what is chosen changes nothing, so whatever hangs on a change stays too. */
   take(name: string): void {

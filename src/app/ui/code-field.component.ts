@@ -11,10 +11,8 @@ import {
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { latinDigits } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { ValueControl } from './value-control';
 
 /**
@@ -115,11 +113,6 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
   value = '';
   problem?: string | null;
   isFocused = false;
-
-  constructor() {
-    super();
-    addIcons({ alertCircleOutline });
-  }
 
   get isSelected(): boolean {
     return !!this.problem && this.value.length === this.length;

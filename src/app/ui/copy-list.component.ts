@@ -1,11 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
-import copyOutline from '@icons/copy-outline.svg';
 
 export interface CopyValue {
   label: string;
@@ -65,9 +63,6 @@ export class CopyListComponent {
   private readonly share = inject(Share);
   private readonly util = inject(UtilService);
 
-  constructor() {
-    addIcons({ copyOutline });
-  }
   async copyText(text: string): Promise<void> {
     const isCopied = await this.share.copy(text);
     void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));

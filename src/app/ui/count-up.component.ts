@@ -1,11 +1,8 @@
 import { Component, forwardRef, Input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import addOutline from '@icons/add-outline.svg';
-import removeOutline from '@icons/remove-outline.svg';
 import { ValueControl } from './value-control';
 
 /** A small number with minus and plus, which can be typed, too. Its value is the text of its digits, at least "1" or empty. */
@@ -70,11 +67,6 @@ import { ValueControl } from './value-control';
 export class CountUpComponent extends ValueControl<string> {
   @Input() label: string | null | undefined = '';
   text = '';
-
-  constructor() {
-    super();
-    addIcons({ addOutline, removeOutline });
-  }
 
   decrementCount(): void {
     if (Number(this.text) > 1) this.take(Number(this.text) - 1);

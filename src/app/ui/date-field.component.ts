@@ -2,10 +2,8 @@ import { Component, type ElementRef, forwardRef, Input, type OnChanges, ViewChil
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import calendarOutline from '@icons/calendar-outline.svg';
 import { ValueControl } from './value-control';
 
 /** A moment, as a form has it of now, means the day at the user's place; a text is a day that a record keeps. */
@@ -62,11 +60,6 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
   earliest = '';
   latest = '';
   private revalidate: () => void = () => undefined;
-
-  constructor() {
-    super();
-    addIcons({ calendarOutline });
-  }
 
   ngOnChanges(): void {
     this.earliest = limitOf(this.min);

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ignoreSecondTap } from '@app/core/front';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import closeOutline from '@icons/close-outline.svg';
 
 /**
  * The frame of a small question: what is asked, what follows from it, and buttons whose words are verbs, the way out
@@ -34,7 +32,6 @@ export class DialogComponent {
   @Output() readonly closed = new EventEmitter<void>();
 
   constructor() {
-    addIcons({ closeOutline });
     ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, '.btn');
   }
 }

@@ -1,15 +1,10 @@
 import { booleanAttribute, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import type { Upload, Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
 import { FileSizePipe } from '@app/services/file-size.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import attachOutline from '@icons/attach-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-import documentOutline from '@icons/document-outline.svg';
-import imageOutline from '@icons/image-outline.svg';
 
 /** Documents with their names, sent as soon as they are chosen. */
 @Component({
@@ -134,10 +129,6 @@ export class DocumentsComponent {
   /** Whoever taps the cross of a document is asked whether they mean it. Else it goes at once. */
   @Input({ transform: booleanAttribute }) asksFirst = false;
   private readonly overlays = inject(Overlays);
-
-  constructor() {
-    addIcons({ attachOutline, closeOutline, documentOutline, imageOutline });
-  }
 
   async deleteAttachment(upload: Upload): Promise<void> {
     const isSure =

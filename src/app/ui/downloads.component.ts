@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { Files, safeFileName } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
-import documentOutline from '@icons/document-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
 import { BusyComponent } from './busy.component';
 
 /** A stored file that the user may keep. */
@@ -52,10 +49,6 @@ export class DownloadsComponent {
 
   private readonly device = inject(Files);
   private readonly util = inject(UtilService);
-
-  constructor() {
-    addIcons({ documentOutline, downloadOutline });
-  }
 
   async save(file: Download): Promise<void> {
     this.tapped.emit(file);

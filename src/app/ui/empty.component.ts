@@ -2,7 +2,6 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { storage } from '@app/core/storage';
 import { FlagComponent } from './flag.component';
-import { addVehicles } from './icons';
 
 /**
  * A list without entries: what will be here, and as content the button that makes it so. A search that found nothing
@@ -38,8 +37,4 @@ export class EmptyComponent {
   readonly icon = input<string>();
 
   readonly country = storage.record('organization')?.organization_country?.country_code;
-
-  constructor() {
-    addVehicles();
-  }
 }

@@ -1,11 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
 import { FlagComponent } from './flag.component';
 import { NotFoundComponent } from '../common/not-found/not-found.component';
 
@@ -70,10 +68,6 @@ export class ErrorComponent {
   );
 
   private readonly nav = inject(NavController);
-
-  constructor() {
-    addIcons({ cloudOfflineOutline });
-  }
 
   showList(): void {
     void this.nav.navigateBack('/' + this.list());

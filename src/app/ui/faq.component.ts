@@ -1,8 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 /** The way to questions and answers, in an `app-head` or, as `head`, in an `app-sheet`. */
 @Component({
@@ -21,8 +19,4 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
 export class FaqComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly asked = output<void>();
-
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
 }

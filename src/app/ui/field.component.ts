@@ -11,8 +11,6 @@ import {
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -75,10 +73,6 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   readonly id = 'field-' + ++fields;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private input?: HTMLElement | null;
-
-  constructor() {
-    addIcons({ alertCircleOutline });
-  }
 
   get length(): number {
     return textLength(this.control?.value);

@@ -1,8 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import closeOutline from '@icons/close-outline.svg';
 import type { MarketFilter } from './market-filter';
 
 /** The row above a list: as content the chip that sorts it, then what it is narrowed to, each value with its way out. */
@@ -38,8 +36,4 @@ import type { MarketFilter } from './market-filter';
 })
 export class FilterChipsComponent {
   @Input({ required: true }) filter!: MarketFilter;
-
-  constructor() {
-    addIcons({ closeOutline });
-  }
 }

@@ -1,9 +1,6 @@
 import { Component, ElementRef, EventEmitter, inject, Input, type OnDestroy, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import arrowBackOutline from '@icons/arrow-back-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 import { AppLife, BACK } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -59,10 +56,6 @@ export class HeadComponent implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly life = inject(AppLife);
   private release?: () => void;
-
-  constructor() {
-    addIcons({ arrowBackOutline, closeOutline });
-  }
 
   ngOnInit(): void {
     const leave = (next: () => void) => (this.back.observed || this.leave !== 'none' ? void this.go() : next());

@@ -1,12 +1,10 @@
 import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UsageGate } from '@app/services/usage-gate.service';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 /** The way to our people from a form, for its `app-head`. The form stays open below. */
 @Component({
@@ -23,10 +21,6 @@ export class HelpComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
-
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
 
   async helpSupport(buttonName: string): Promise<void> {
     if (!this.gate.isSignedIn()) return;

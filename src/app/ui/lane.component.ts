@@ -1,11 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { FlagComponent } from './flag.component';
-import { addVehicles } from './icons';
 
 export interface LaneEnd {
   /** The port if it is known, else the country; without a name any country will do. */
@@ -96,11 +93,6 @@ export class LaneComponent {
   readonly sides = ['from', 'to'] as const;
   private readonly way = computed(() => /air|road|rail/.exec(this.mode()?.toLowerCase() ?? '')?.[0] ?? 'sea');
   readonly icon = computed(() => 'mode-' + this.way());
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-    addVehicles();
-  }
 
   others(count = 0): string {
     return translate(count === 1 ? '+ 1 country' : '+ {count} countries', { count });

@@ -1,10 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { HideHeaderDirective } from '@app/directives/hide-header.directive';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import searchOutline from '@icons/search-outline.svg';
 import { FilterChipsComponent } from './filter-chips.component';
 import { ListFrameComponent } from './list-frame.component';
 import { LookHeadComponent } from './look-head.component';
@@ -82,8 +80,4 @@ export class MarketTabComponent {
   @Input() skeleton: 'row' | 'card' = 'card';
 
   readonly stays = HEAD_STAYS;
-
-  constructor() {
-    addIcons({ searchOutline });
-  }
 }

@@ -3,13 +3,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, retry, timer } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { FlagComponent } from './flag.component';
 import { type PhoneCountry, PhoneNumbers, type PhoneValue } from './phone-numbers';
 import { ValueControl } from './value-control';
@@ -91,11 +89,6 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private readonly destroyed = inject(DestroyRef);
   private readonly overlays = inject(Overlays);
   private revalidate: () => void = () => undefined;
-
-  constructor() {
-    super();
-    addIcons({ chevronDownOutline });
-  }
 
   ngOnInit(): void {
     // Without them a number can still be typed; the server has the last word.

@@ -1,8 +1,5 @@
 import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import closeCircle from '@icons/close-circle.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FieldComponent } from './field.component';
 
@@ -44,8 +41,4 @@ export class PickFieldComponent {
   @Input({ transform: booleanAttribute }) isBad = false;
   @Output() readonly pick = new EventEmitter<void>();
   @Output() readonly cleared = new EventEmitter<void>();
-
-  constructor() {
-    addIcons({ chevronDownOutline, closeCircle });
-  }
 }

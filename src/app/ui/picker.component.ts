@@ -14,10 +14,6 @@ import {
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { has, type Identified } from '@app/core/choice';
-import { addIcons } from '@app/core/icons';
-import arrowBackOutline from '@icons/arrow-back-outline.svg';
-import checkmark from '@icons/checkmark.svg';
-import closeOutline from '@icons/close-outline.svg';
 import type { PagedList } from '@app/core/paged-list';
 import { partAt } from '@app/core/part-at';
 import { stepBack } from '@app/core/step-back';
@@ -245,7 +241,6 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   private wasOffered = false;
 
   constructor() {
-    addIcons({ arrowBackOutline, checkmark, closeOutline });
     stepBack(
       () => this.canGoBack,
       () => this.back.emit(),

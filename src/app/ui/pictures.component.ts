@@ -1,13 +1,7 @@
 import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { Upload, Uploads } from '@app/core/uploads';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import cameraOutline from '@icons/camera-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-import documentOutline from '@icons/document-outline.svg';
-import imagesOutline from '@icons/images-outline.svg';
-import refreshOutline from '@icons/refresh-outline.svg';
 
 /**
  * Several pictures, or files of any kind, in their order: each shows how far it is, and can be removed or sent again.
@@ -213,8 +207,4 @@ export class PicturesComponent {
   @Input() error?: string | null;
   /** A file was tapped, to be looked at. Without a listener it can't be. */
   @Output() readonly opened = new EventEmitter<Upload>();
-
-  constructor() {
-    addIcons({ cameraOutline, closeOutline, documentOutline, imagesOutline, refreshOutline });
-  }
 }

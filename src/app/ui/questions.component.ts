@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { Question } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { TextComponent } from './text.component';
 
 /** Questions that people ask often; each opens its answer below it, and closes it again. */
@@ -69,8 +67,4 @@ import { TextComponent } from './text.component';
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
   @Output() readonly asked = new EventEmitter<Question>();
-
-  constructor() {
-    addIcons({ chevronDownOutline });
-  }
 }

@@ -1,9 +1,6 @@
 import { Component, type ElementRef, EventEmitter, Input, Output, ViewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import closeCircle from '@icons/close-circle.svg';
-import searchOutline from '@icons/search-outline.svg';
 
 /** The box in which a list is searched. It tells every change of its text, and of clearing it. */
 @Component({
@@ -42,10 +39,6 @@ export class SearchFieldComponent {
   @Output() readonly submitted = new EventEmitter<void>();
 
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
-
-  constructor() {
-    addIcons({ closeCircle, searchOutline });
-  }
 
   type(text: string): void {
     if (text === this.text) return;

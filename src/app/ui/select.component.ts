@@ -1,11 +1,9 @@
 import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { PagedList } from '@app/core/paged-list';
 import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { ValueControl } from './value-control';
 
 /** From one entry to another, by their `_id`. */
@@ -76,11 +74,6 @@ export class SelectComponent<T extends { _id: string }> extends ValueControl<str
   @Output() readonly choose = new EventEmitter<Change>();
 
   value = '';
-
-  constructor() {
-    super();
-    addIcons({ chevronDownOutline });
-  }
 
   take(value: string): void {
     const before = this.value;

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
-import closeOutline from '@icons/close-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The frame of what opens with the look "sheet": title, an icon button (`head`) if it needs one, cross, content, and buttons at its foot. */
@@ -27,8 +25,4 @@ export class SheetComponent {
   readonly title = input<string | null>();
   /** The cross was tapped: the page closes itself. */
   readonly closed = output<void>();
-
-  constructor() {
-    addIcons({ closeOutline });
-  }
 }

@@ -1,10 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
-import star from '@icons/star.svg';
-import starHalf from '@icons/star-half.svg';
-import starOutline from '@icons/star-outline.svg';
 
 /** A rating of one to five stars. With a listener to `chosen` the user gives it. */
 @Component({
@@ -65,10 +61,6 @@ export class StarsComponent {
   @Output() readonly chosen = new EventEmitter<number>();
 
   readonly stars = [1, 2, 3, 4, 5];
-
-  constructor() {
-    addIcons({ star, starHalf, starOutline });
-  }
 
   says(count: number): string {
     return translate('stars-of-five', { count });

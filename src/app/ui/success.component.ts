@@ -1,10 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, inject, input, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { BAR, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 
 /** The page for what has been done: one sentence, what happens next, and one button. What it was about can stand in it. */
 @Component({
@@ -114,9 +111,6 @@ export class SuccessComponent implements OnInit {
   private readonly statusBar = inject(StatusBar);
   private isLeaving = false;
 
-  constructor() {
-    addIcons({ checkmarkOutline, closeOutline });
-  }
   ngOnInit(): void {
     void this.statusBar.colour(this.bar());
     void this.statusBar.text(this.barText());

@@ -1,14 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
-import home from '@icons/home.svg';
-import homeOutline from '@icons/home-outline.svg';
-import newspaper from '@icons/newspaper.svg';
-import newspaperOutline from '@icons/newspaper-outline.svg';
-import personCircle from '@icons/person-circle.svg';
-import personCircleOutline from '@icons/person-circle-outline.svg';
-import swapHorizontal from '@icons/swap-horizontal.svg';
-import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
@@ -59,9 +50,6 @@ export class TabBarComponent {
     { name: 'profile', icon: 'person-circle' },
   ];
 
-  constructor() {
-    addIcons({ home, homeOutline, newspaper, newspaperOutline, swapHorizontal, swapHorizontalOutline, personCircle, personCircleOutline });
-  }
   choose(tab: TabName): void {
     if (tab === 'feed') this.unread.show_new_feed_batch.set(false);
     this.go.emit(tab);

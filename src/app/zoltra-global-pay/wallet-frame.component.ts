@@ -1,13 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { isAbroad } from '@app/core/session';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { EmptyComponent } from '@app/ui/empty.component';
 import { ErrorComponent } from '@app/ui/error.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
-import walletOutline from '@icons/wallet-outline.svg';
 import { WalletDoor } from './wallet-door';
 import type { WalletState } from './wallet-state';
 
@@ -53,9 +51,6 @@ export class WalletFrameComponent {
   /** Wallets are accounts at an Indian bank: nobody else is offered one. */
   readonly isAbroad = isAbroad();
 
-  constructor() {
-    addIcons({ walletOutline });
-  }
   goHome(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }

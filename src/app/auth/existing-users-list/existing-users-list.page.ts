@@ -1,8 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import addOutline from '@icons/add-outline.svg';
-import checkmark from '@icons/checkmark.svg';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { ExistingOrgRecord } from '@app/records/people';
@@ -43,10 +40,6 @@ export class ExistingUsersListPage implements OnInit {
 
   readonly waiting = new PagePatience();
   failure?: unknown;
-
-  constructor() {
-    addIcons({ addOutline, checkmark });
-  }
 
   ngOnInit(): void {
     void this.fetOrgList(this.userData?.user_phone_number?.phone_number ?? '');

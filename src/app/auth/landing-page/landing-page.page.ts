@@ -1,7 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import languageOutline from '@icons/language-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { whenIdle } from '@app/core/idle';
 import { Overlays } from '@app/core/overlays';
@@ -34,10 +32,6 @@ export class LandingPagePage {
   /** How far a finger has pulled the slide, in pixels. */
   pulled = 0;
   private touchedAt = 0;
-
-  constructor() {
-    addIcons({ languageOutline });
-  }
 
   /** Whoever waits for the page doesn't wait for its second picture. */
   ionViewDidEnter(): void {

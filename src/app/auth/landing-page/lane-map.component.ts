@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { vehicle } from '@app/ui/icons';
+import { vehicle } from '@app/ui/vehicles';
 
 /** Ports and the lanes between them. It comes with the app, so that the first page never waits for a picture. */
 @Component({

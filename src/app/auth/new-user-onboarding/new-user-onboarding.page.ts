@@ -6,7 +6,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -18,7 +17,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { PhoneNumbers, type PhoneValue } from '@app/ui/phone-numbers';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { BusinessCountry } from './business-country';
 import { PhoneCode } from './phone-code';
 import { AgainComponent } from '@app/ui/again.component';
@@ -96,7 +94,6 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private hasBegun = false;
 
   constructor() {
-    addIcons({ chevronDownOutline });
     this.selectedPhoneNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.draft.keep(this.phoneNumber));
   }
 

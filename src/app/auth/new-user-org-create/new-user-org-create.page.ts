@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -13,7 +12,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import { PhoneNumbers } from '@app/ui/phone-numbers';
-import checkmarkCircle from '@icons/checkmark-circle.svg';
 import { backToOnboarding } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
@@ -77,11 +75,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   private isUncertain = false;
   private readonly isCurrent = rememberSession();
   private numbers?: PhoneNumbers;
-
-  constructor() {
-    super();
-    addIcons({ checkmarkCircle });
-  }
 
   ngOnInit(): void {
     this.generateForm(DEFAULT_FIELDS);

@@ -1,7 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
-import checkmark from '@icons/checkmark.svg';
 import type { AppLanguage } from '@app/records/hosted';
 
 /** Each language under its own name, with a tick at the one in use. */
@@ -30,8 +28,4 @@ export class LanguagesComponent {
   @Input({ required: true }) list!: readonly AppLanguage[];
   @Input() code = '';
   @Output() readonly choose = new EventEmitter<AppLanguage>();
-
-  constructor() {
-    addIcons({ checkmark });
-  }
 }

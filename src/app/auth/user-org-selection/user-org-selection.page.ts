@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
@@ -12,7 +11,6 @@ import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { LogOutComponent } from '../log-out.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -47,7 +45,6 @@ export class UserOrgSelectionPage {
   failure = '';
 
   constructor() {
-    addIcons({ chevronForwardOutline });
     this.fetchLiveUserOrgList();
   }
   ionViewWillEnter(): void {

@@ -1,8 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
-import closeOutline from '@icons/close-outline.svg';
 import { type chargesOf, chargeText, penaltyOf } from '../consent';
 
 /** What it costs to pay a contract back too late. */
@@ -45,9 +43,6 @@ export class KnowMoreModalPage implements OnInit {
   penaltyChargeData?: ReturnType<typeof penaltyOf>;
   readonly textOf = chargeText;
 
-  constructor() {
-    addIcons({ closeOutline });
-  }
   ngOnInit(): void {
     this.penaltyChargeData = penaltyOf(this.chargesData);
   }

@@ -1,8 +1,6 @@
 import { Component, Input, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
-import closeOutline from '@icons/close-outline.svg';
 import { ConsentStep } from './consent-step';
 
 /** What a contract costs. It can be accepted once the statement is there and its reader says that they have read it. */
@@ -42,10 +40,6 @@ export class LoanKfsDocumentPreviewPage extends ConsentStep implements OnInit {
   isRead = true;
   error?: unknown;
 
-  constructor() {
-    super();
-    addIcons({ closeOutline });
-  }
   ngOnInit(): void {
     this.pdfSrc = this.loanConsentKfs.kfsUrl;
   }

@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { fullDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -8,8 +7,6 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Commitment, CommitmentComponent } from '@app/ui/commitment.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import chevronUpOutline from '@icons/chevron-up-outline.svg';
 import { chargesOf, chargeText, orderFactsOf, sumOf } from '../consent';
 import { ConsentStep } from './consent-step';
 import { consentCode } from './consent-code';
@@ -64,10 +61,6 @@ export class LoanKycStatementPage extends ConsentStep implements OnInit {
   isSending = false;
   failure = '';
 
-  constructor() {
-    super();
-    addIcons({ chevronDownOutline, chevronUpOutline });
-  }
   ngOnInit(): void {
     const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
     this.charges = chargesOf(this.loanConsent);

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -24,7 +23,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
@@ -91,9 +89,6 @@ export class LoanConsentPage {
     within: 120_000,
   });
 
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
   /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
   ionViewWillEnter(): void {
     const contractId = this.route.snapshot.queryParamMap.get('contractId') ?? '';

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
@@ -10,7 +9,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
-import cashOutline from '@icons/cash-outline.svg';
 import { CURRENCY } from '../consent';
 import { type Drawing, sortDrawings, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
@@ -109,9 +107,6 @@ export class RepayLoanListPage {
   showLoader = true;
   error?: unknown;
 
-  constructor() {
-    addIcons({ cashOutline });
-  }
   /** After a repayment its row says something else. */
   ionViewWillEnter(): void {
     void this.getRepaymentLoansList();

@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { isDropped, tapMessage } from '@app/core/server-message';
@@ -11,8 +10,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
 import { asksQuestion, reportRequest, reportStatus } from './credit-report';
 
 /**
@@ -45,9 +42,6 @@ export class ChooseBankNamePage implements OnInit {
   failure = '';
   readonly waiting = new PagePatience();
 
-  constructor() {
-    addIcons({ checkmarkOutline, documentTextOutline });
-  }
   ngOnInit(): void {
     this.crifData = this.crifPullValue?.crifResponse?.['crif-metadata'];
   }

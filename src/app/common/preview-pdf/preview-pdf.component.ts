@@ -1,8 +1,5 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
-import { addIcons } from '@app/core/icons';
-import chevronBackOutline from '@icons/chevron-back-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { translate } from '@app/core/words';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
@@ -37,9 +34,6 @@ export class PreviewPdfComponent implements OnDestroy {
   isFullScreen = false;
   isBroken = false;
 
-  constructor() {
-    addIcons({ chevronBackOutline, chevronForwardOutline });
-  }
   ngOnDestroy(): void {
     URL.revokeObjectURL(this.prevURL);
   }

@@ -1,11 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import closeOutline from '@icons/close-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import eyeOutline from '@icons/eye-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { defer, finalize, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
@@ -57,10 +52,6 @@ export class WhoViewProfilePage {
   profileDetailData?: Profile;
   /** What is being changed: businesses to connect with, and connections. */
   readonly changing = new Set<string>();
-
-  constructor() {
-    addIcons({ closeOutline, ellipsisVertical, eyeOutline, trashOutline });
-  }
 
   ionViewWillEnter(): void {
     this.organization = storage.record('organization');

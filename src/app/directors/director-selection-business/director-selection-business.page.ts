@@ -1,13 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { ActComponent } from '@app/ui/act.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
 
 /** Asks whether the user is one of the directors themselves. Closes with the answer, and whether they go on with it. */
 @Component({
@@ -38,10 +36,6 @@ export class DirectorSelectionBusinessPage {
   readonly organization = storage.record('organization');
   readonly say = translate;
   readonly types = ['yes', 'no'] as const;
-
-  constructor() {
-    addIcons({ checkmarkOutline });
-  }
 
   selectDirector(type: 'yes' | 'no'): void {
     this.isDirectorApplied = type === 'yes';

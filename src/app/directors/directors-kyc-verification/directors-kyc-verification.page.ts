@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -19,10 +18,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import closeOutline from '@icons/close-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import peopleOutline from '@icons/people-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
 import { mayAdd, type Standing, standingOf } from '../standing';
 import { BaseModule } from '@app/ui/base.module';
@@ -111,7 +106,6 @@ export class DirectorsKycVerificationPage implements OnInit {
   failure = '';
 
   constructor() {
-    addIcons({ closeOutline, ellipsisVertical, peopleOutline, trashOutline });
     inject(AppLife)
       .resumed.pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());

@@ -2,7 +2,6 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -11,7 +10,6 @@ import type { AuditEntry, FinanceRequest, FinanceRequestDocument } from '@app/re
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
-import documentOutline from '@icons/document-outline.svg';
 import { standingOfRequest } from '../request-status';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -43,9 +41,6 @@ export class LoanRequestDetailPage implements OnInit {
   auditError?: unknown;
   private readonly waiting = new PagePatience();
 
-  constructor() {
-    addIcons({ documentOutline });
-  }
   ngOnInit(): void {
     void this.getFinanceRequestDetails();
   }

@@ -1,14 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { FinanceRequest } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import cashOutline from '@icons/cash-outline.svg';
 import { standingOfRequest } from '../request-status';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -39,9 +37,6 @@ export class LoanRequestedListPage {
     return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId: this.buyerOrgId, ...status }).pipe(map(({ data }) => data));
   });
 
-  constructor() {
-    addIcons({ cashOutline });
-  }
   ionViewWillEnter(): void {
     this.requests.restart();
   }

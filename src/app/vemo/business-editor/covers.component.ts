@@ -1,8 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
-import closeOutline from '@icons/close-outline.svg';
-import imagesOutline from '@icons/images-outline.svg';
 import type { Covers } from './covers';
 
 /** The covers that are edited, each with the way to remove it. */
@@ -36,8 +33,4 @@ export class CoversComponent {
   @Input({ required: true }) covers!: Covers;
   /** What is said when there are none. */
   @Input({ required: true }) empty!: string;
-
-  constructor() {
-    addIcons({ closeOutline, imagesOutline });
-  }
 }

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { deleteSurely, Patience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
@@ -14,11 +13,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import callOutline from '@icons/call-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import close from '@icons/close.svg';
-import mailOutline from '@icons/mail-outline.svg';
-import personRemoveOutline from '@icons/person-remove-outline.svg';
 
 /** What the page that shows businesses says of itself. */
 interface BusinessHost {
@@ -59,9 +53,7 @@ export class BusinessActions {
   /** The ids of the businesses whose chat is on its way. */
   readonly talking = new Set<string>();
 
-  constructor(readonly host: BusinessHost) {
-    addIcons({ callOutline, chatbubbleOutline, close, mailOutline, personRemoveOutline });
-  }
+  constructor(readonly host: BusinessHost) {}
 
   open(business: BusinessDirectoryRow): void {
     if (this.host.isForMembers && !this.gate.isSignedIn()) return;

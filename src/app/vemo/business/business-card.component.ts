@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
@@ -12,7 +11,6 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { ConnectButtonComponent } from './connect-button.component';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
 /** A business: who it is, what it deals in, and the next step towards it. */
 @Component({
@@ -70,10 +68,6 @@ export class BusinessCardComponent {
   @Output() readonly connect = new EventEmitter<void>();
   @Output() readonly chat = new EventEmitter<void>();
   @Output() readonly more = new EventEmitter<void>();
-
-  constructor() {
-    addIcons({ ellipsisVertical });
-  }
 
   get name(): string {
     return this.business.organization_id.organization_name || translate('business');

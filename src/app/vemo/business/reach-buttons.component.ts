@@ -1,10 +1,7 @@
 import { booleanAttribute, Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import callOutline from '@icons/call-outline.svg';
-import mailOutline from '@icons/mail-outline.svg';
 import type { BusinessActions } from './business-actions';
 
 /** Calls a business or writes to it, from the row of a list. */
@@ -35,8 +32,4 @@ export class ReachButtonsComponent {
   @Input({ required: true }) actions!: BusinessActions;
   /** Where no number is known, the sheet with all contacts opens. */
   @Input({ transform: booleanAttribute }) hasSheet = false;
-
-  constructor() {
-    addIcons({ callOutline, mailOutline });
-  }
 }

@@ -1,9 +1,6 @@
 import { Component, Input, type OnDestroy } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import pause from '@icons/pause.svg';
-import play from '@icons/play.svg';
 
 /** Only one voice is heard at a time. */
 let playing: HTMLAudioElement | undefined;
@@ -56,9 +53,6 @@ export class VoiceComponent implements OnDestroy {
   time = '';
   private audio?: HTMLAudioElement;
 
-  constructor() {
-    addIcons({ pause, play });
-  }
   ngOnDestroy(): void {
     this.audio?.pause();
   }

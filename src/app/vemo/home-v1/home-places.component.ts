@@ -1,12 +1,7 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
-import businessOutline from '@icons/business-outline.svg';
-import constructOutline from '@icons/construct-outline.svg';
-import cubeOutline from '@icons/cube-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
 
 interface Place {
   name: string;
@@ -77,8 +72,4 @@ export class HomePlacesComponent {
       { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
     ],
   ];
-
-  constructor() {
-    addIcons({ businessOutline, constructOutline, cubeOutline, megaphoneOutline });
-  }
 }

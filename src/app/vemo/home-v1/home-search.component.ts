@@ -1,9 +1,7 @@
 import { Component, effect, ElementRef, inject, NgZone, type OnDestroy, output, ViewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import searchOutline from '@icons/search-outline.svg';
 
 /** Leads to the search, and types by itself what one can search for. */
 @Component({
@@ -44,7 +42,6 @@ export class HomeSearchComponent implements OnDestroy {
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    addIcons({ searchOutline });
     // Begins anew with other words.
     effect(() => this.play());
   }

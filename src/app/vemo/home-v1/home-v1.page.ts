@@ -13,7 +13,6 @@ import {
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { whenDrawn, whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -28,9 +27,6 @@ import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-deman
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import { LoanInfoCardComponent } from '@app/zg-loan/loan-info-card/loan-info-card.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import headsetOutline from '@icons/headset-outline.svg';
-import navigateOutline from '@icons/navigate-outline.svg';
 import { HomeChecks } from './checks/home-checks';
 import { HomeDesk } from './desk/home-desk';
 import { HomeMissed } from './home-missed';
@@ -140,14 +136,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   /** As a business that the app serves. */
   private isEntered = false;
   private isGone = false;
-
-  constructor() {
-    addIcons({
-      chevronForwardOutline,
-      headsetOutline,
-      navigateOutline,
-    });
-  }
 
   ngOnInit(): void {
     this.records.read();

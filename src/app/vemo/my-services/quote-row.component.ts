@@ -1,11 +1,9 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { bidLook } from './request-status';
 import { daysText } from './service-look';
 
@@ -71,8 +69,4 @@ export class QuoteRowComponent {
   @Output() readonly vendor = new EventEmitter<void>();
   readonly status = bidLook;
   readonly days = daysText;
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 }

@@ -1,13 +1,5 @@
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import type { ServiceDefinitionRecord } from '@app/records/services';
-import { addVehicles } from '@app/ui/icons';
-import cashOutline from '@icons/cash-outline.svg';
-import clipboardOutline from '@icons/clipboard-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import lockClosedOutline from '@icons/lock-closed-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
-import umbrellaOutline from '@icons/umbrella-outline.svg';
 
 const ICONS: Record<string, string> = {
   freight_forwarding: 'mode-sea',
@@ -21,11 +13,7 @@ const ICONS: Record<string, string> = {
 type Service = Pick<ServiceDefinitionRecord, 'name' | 'navigation'>;
 
 /** The sign of a service; one that is new here has that of a document. */
-export function serviceIcon({ navigation }: Service): string {
-  addVehicles();
-  addIcons({ cashOutline, clipboardOutline, documentTextOutline, lockClosedOutline, shieldCheckmarkOutline, umbrellaOutline });
-  return ICONS[navigation] ?? 'document-text-outline';
-}
+export const serviceIcon = ({ navigation }: Service): string => ICONS[navigation] ?? 'document-text-outline';
 
 /** Its name in the user's language, as far as it is known. */
 export const serviceName = ({ name, navigation }: Service): string => (navigation in ICONS ? translate(navigation) : name);

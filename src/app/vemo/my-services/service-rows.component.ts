@@ -1,11 +1,9 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { serviceIcon, serviceName, serviceText } from './service-look';
 
 /** What the platform arranges around a trade, one below the other. */
@@ -36,8 +34,4 @@ export class ServiceRowsComponent {
   readonly text = serviceText;
   readonly empty = translate('no-services');
   readonly failed = translate('services-did-not-load');
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 }

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { deleteSurely } from '@app/core/patience';
 import { rememberPage } from '@app/core/remember-page';
@@ -10,10 +9,6 @@ import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import close from '@icons/close.svg';
-import trashOutline from '@icons/trash-outline.svg';
 
 /** Something that a business has written. */
 interface Content {
@@ -45,9 +40,7 @@ export class ContentSheet<T extends Content> {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  constructor(private readonly kind: Kind<T>) {
-    addIcons({ alertCircleOutline, banOutline, close, trashOutline });
-  }
+  constructor(private readonly kind: Kind<T>) {}
 
   async open(content: T, refusals: readonly Refusal[] = ['Report', 'Block']): Promise<void> {
     const own = { text: translate(this.kind.delete), icon: 'trash-outline', role: 'destructive', handler: () => void this.delete(content) };

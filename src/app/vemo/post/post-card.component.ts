@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { SnPost } from '@app/records/feed';
@@ -9,11 +8,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { MediaComponent } from '@app/ui/media.component';
 import { TileComponent } from '@app/ui/tile.component';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import heart from '@icons/heart.svg';
-import heartOutline from '@icons/heart-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
 import { isLiked, likeCount } from './likes';
 import { type PostActions, taggedPage } from './post-actions';
 
@@ -37,9 +31,6 @@ export class PostCardComponent implements DoCheck {
   private readonly changes = inject(ChangeDetectorRef);
   private seen = '';
 
-  constructor() {
-    addIcons({ chatbubbleOutline, ellipsisVertical, heart, heartOutline, shareSocialOutline });
-  }
   /** Only this changes while a card shows. */
   ngDoCheck(): void {
     const now = [this.isLiked, this.likeCount].join();

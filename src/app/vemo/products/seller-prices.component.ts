@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -15,7 +14,6 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { TabDirective } from '@app/ui/tab.directive';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import { CIF, FOB, type SellerPrices } from './seller-prices';
 
 /** The ports that the comparison begins with are known with their countries; the list of ports has only names. */
@@ -155,10 +153,6 @@ export class SellerPricesComponent {
   readonly CIF = CIF;
   readonly FOB = FOB;
   readonly own = storage.record('organization')?._id;
-
-  constructor() {
-    addIcons({ chatbubbleOutline });
-  }
 
   end({ _id, name }: Port): LaneEnd {
     return { name, country: COUNTRIES[_id] };

@@ -5,7 +5,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { isActive } from '@app/core/of-businesses';
 import { Overlays, type Question } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -23,14 +22,6 @@ import { routingURL, type RouteKey } from '@app/services/routing-navigation.moda
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import close from '@icons/close.svg';
-import closeCircleOutline from '@icons/close-circle-outline.svg';
-import copyOutline from '@icons/copy-outline.svg';
-import personAddOutline from '@icons/person-add-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
-
 /** What a sheet can offer, in this order. Some of it only the owner gets, some only the others. */
 export type Offer = 'share' | 'invite' | 'copy' | 'close' | 'report' | 'block';
 
@@ -88,9 +79,7 @@ export class RequirementActions {
 
   private opened?: RequirementRecord;
 
-  constructor(readonly host: RequirementHost) {
-    addIcons({ alertCircleOutline, banOutline, close, closeCircleOutline, copyOutline, personAddOutline, shareSocialOutline });
-  }
+  constructor(readonly host: RequirementHost) {}
 
   /** `from` makes it a page of its own where it's open already, further back. */
   requirementdetail(requirement: RequirementRecord, ...from: object[]): void {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -11,8 +10,6 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from './requirement-terms.component';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
 /**
  * What a business wants to buy or sell, where it goes and who asks. The card only tells what was tapped; a control that
@@ -39,9 +36,6 @@ export class RequirementCardComponent implements DoCheck {
   private readonly changes = inject(ChangeDetectorRef);
   private seen = '';
 
-  constructor() {
-    addIcons({ chatbubbleOutline, ellipsisVertical });
-  }
   /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
   ngDoCheck(): void {
     const { status, sended_inquiry, sended_proposal, answer_count, is_to_order } = this.requirement;

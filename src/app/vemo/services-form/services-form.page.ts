@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import type { Guide, Question } from '@app/records/hosted';
@@ -12,7 +11,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { ServiceWays } from '../my-services/service-ways';
 import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
@@ -71,10 +69,6 @@ export class ServicesFormPage implements OnInit {
     ['inspection', 'inspection-partners'],
     ['lenders', 'lending-partners'],
   ] as const;
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 
   /** All that is long has come once, or will not: what stands below it has its place. */
   get isWhole(): boolean {

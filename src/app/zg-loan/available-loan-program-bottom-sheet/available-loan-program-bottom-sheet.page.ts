@@ -1,10 +1,7 @@
 import { Component } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import cashOutline from '@icons/cash-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { ProgrammeChoice } from '../loans/programme-choice';
 
 /** "Get money": a tap on a kind of loan leads straight on. */
@@ -31,9 +28,4 @@ import { ProgrammeChoice } from '../loans/programme-choice';
 })
 export class AvailableLoanProgramBottomSheetPage extends ProgrammeChoice {
   protected readonly name = 'Select Loan Program Page';
-
-  constructor() {
-    super();
-    addIcons({ cashOutline, chevronForwardOutline });
-  }
 }

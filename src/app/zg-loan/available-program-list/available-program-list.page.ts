@@ -1,10 +1,8 @@
 import { Component } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import type { LoanProduct } from '@app/records/credit';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import cashOutline from '@icons/cash-outline.svg';
 import { ProgrammeChoice } from '../loans/programme-choice';
 
 /** The kinds of loans side by side: one is chosen, then confirmed. */
@@ -38,10 +36,6 @@ export class AvailableProgramListPage extends ProgrammeChoice {
   protected readonly name = 'Loan Dashboard Page';
   selectedLoanProduct?: LoanProduct;
 
-  constructor() {
-    super();
-    addIcons({ cashOutline });
-  }
   selectDiv(product: LoanProduct): void {
     this.selectedLoanProduct = product;
   }

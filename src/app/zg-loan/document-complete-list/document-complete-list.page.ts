@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -18,7 +17,6 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
 import {
   assetNamesOf,
   checkIsDocDisabled,
@@ -100,9 +98,6 @@ export class DocumentCompleteListPage {
     within: 60_000,
   });
 
-  constructor() {
-    addIcons({ documentTextOutline });
-  }
   ionViewWillEnter(): void {
     this.failure = '';
     void this.load();

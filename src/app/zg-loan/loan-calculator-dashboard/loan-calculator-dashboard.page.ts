@@ -5,7 +5,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
-import { addIcons } from '@app/core/icons';
 import { amountText, sumText } from '@app/core/money';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -22,7 +21,6 @@ import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SliderComponent } from '@app/ui/slider.component';
-import cashOutline from '@icons/cash-outline.svg';
 import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, lateText, type LoanCost, nextLoan, termsOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
@@ -73,9 +71,6 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   hindrance = '';
   error?: unknown;
 
-  constructor() {
-    addIcons({ cashOutline });
-  }
   ngOnInit(): void {
     void this.load();
     void this.request.tellArrived();

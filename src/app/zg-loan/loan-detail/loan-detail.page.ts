@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -33,9 +32,6 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
-import cashOutline from '@icons/cash-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { totalOf } from '../loans/loan-cost';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
@@ -123,7 +119,6 @@ export class LoanDetailPage implements OnInit {
   });
 
   constructor() {
-    addIcons({ cashOutline, chatbubbleOutline, chevronForwardOutline });
     whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {

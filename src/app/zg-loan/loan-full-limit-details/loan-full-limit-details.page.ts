@@ -1,5 +1,4 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -13,7 +12,6 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import headsetOutline from '@icons/headset-outline.svg';
 
 /** The part of the approved limit that loans for a trade may use. */
 function creditLimitOf(entry: FinancialProductEntry | undefined): number {
@@ -64,9 +62,6 @@ export class LoanFullLimitDetailsPage implements OnInit {
   facts: Fact[] = [];
   error?: unknown;
 
-  constructor() {
-    addIcons({ headsetOutline });
-  }
   ngOnInit(): void {
     void this.yourMoney();
   }

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -20,7 +19,6 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { noteOf } from '@app/zoltra-global-pay/movement/movement';
-import cashOutline from '@icons/cash-outline.svg';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { isOnItsWay, repaymentStanding, type Standing } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
@@ -94,9 +92,6 @@ export class LoanTransactionFaildDetailPage implements OnInit {
     decided: () => void this.load(),
   });
 
-  constructor() {
-    addIcons({ cashOutline });
-  }
   ngOnInit(): void {
     void this.load();
   }

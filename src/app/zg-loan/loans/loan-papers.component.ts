@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Files } from '@app/device/files';
@@ -8,8 +7,6 @@ import { webAddress } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { BusyComponent } from '@app/ui/busy.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
 
 export interface LoanPaper {
   title: string;
@@ -46,10 +43,6 @@ export class LoanPapersComponent {
 
   private readonly files = inject(Files);
   private readonly util = inject(UtilService);
-
-  constructor() {
-    addIcons({ documentTextOutline, downloadOutline });
-  }
 
   async download(paper: LoanPaper): Promise<void> {
     if (this.saving()) return;

@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { fullDay, shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { loanDay, standingOf } from './loan-state';
 
 /** What a list tells of a loan or a request: which, how it stands, how much and since or until when. It fills a button. */
@@ -60,8 +58,4 @@ export class LoanRowComponent {
     const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
     return { title, standing, amount, date: fullDay(closed || loanDay(dueDate)) };
   });
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 }

@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { isPrimaryUser } from '@app/core/session';
 import type { Loan } from '@app/records/credit';
@@ -13,8 +12,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import cashOutline from '@icons/cash-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { LoanWays } from '../loans/loan-ways';
 
@@ -90,9 +87,6 @@ export class PastLoanListPage implements OnInit {
     30,
   );
 
-  constructor() {
-    addIcons({ cashOutline, chatbubbleOutline });
-  }
   ngOnInit(): void {
     this.pastLoanList.restart();
   }

@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -18,8 +17,6 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { accountsOf } from '@app/zoltra-global-pay/accounts';
-import refreshOutline from '@icons/refresh-outline.svg';
-
 const PAGE = 'Loan Zoltra Pay Detail Page';
 
 /** What is in the wallet, and the account through which money gets into it. */
@@ -84,9 +81,6 @@ export class LoanZoltraPayDetailPage implements OnInit {
   amountLoader = false;
   error?: unknown;
 
-  constructor() {
-    addIcons({ refreshOutline });
-  }
   ngOnInit(): void {
     void this.load();
   }

@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** Says where the payments of loans are found. */
 @Component({
@@ -35,9 +33,6 @@ export class TransactionLoanListPage {
     { page: 'PastLoanListPage', word: 'past-loans' },
   ] as const;
 
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
   go(page: 'ZgLoanDashboardPage' | 'PastLoanListPage'): void {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }

@@ -1,11 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import sunnyOutline from '@icons/sunny-outline.svg';
-import wifiOutline from '@icons/wifi-outline.svg';
 
 /** What a borrower should have at hand before the lender's video call. */
 @Component({
@@ -21,10 +17,6 @@ export class VideoKycBottomSheetPage {
     { icon: 'sunny-outline', word: 'video-kyc-light' },
     { icon: 'wifi-outline', word: 'video-kyc-connection' },
   ];
-
-  constructor() {
-    addIcons({ documentTextOutline, sunnyOutline, wifiOutline });
-  }
 
   closeBottomSheet(): void {
     void this.overlays.close();

@@ -4,7 +4,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -31,9 +30,6 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
 import { TourComponent } from '@app/ui/tour.component';
-import cashOutline from '@icons/cash-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import headsetOutline from '@icons/headset-outline.svg';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { loanDay } from '../loans/loan-state';
@@ -137,9 +133,6 @@ export class ZgLoanDashboardPage implements OnInit {
     },
   ];
 
-  constructor() {
-    addIcons({ cashOutline, chevronForwardOutline, headsetOutline });
-  }
   ngOnInit(): void {
     this.doRefresh();
   }

@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -9,8 +8,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
-import addOutline from '@icons/add-outline.svg';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
 import { accountsOf } from '../accounts';
 import { WalletReport } from '../wallet-report';
 
@@ -63,9 +60,6 @@ export class BankAccountListBottomsheetPage {
     this.pay.selfBankAccountList().pipe(map(known => this.read(accountsOf(known).banks))),
   );
 
-  constructor() {
-    addIcons({ addOutline, checkmarkOutline });
-  }
   ionViewWillEnter(): void {
     this.accounts.rows = this.bankList;
     this.accounts.restart();

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -9,9 +8,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { inGroups } from '@app/ui/copy-list.component';
-import addOutline from '@icons/add-outline.svg';
-import businessOutline from '@icons/business-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { accountsOf } from '../accounts';
 import { hasNoWallet } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
@@ -106,9 +102,6 @@ export class BankAccountListPage {
   readonly none = { state: 'none' } as const;
   private readonly loading = new Latest();
 
-  constructor() {
-    addIcons({ addOutline, businessOutline, chevronForwardOutline });
-  }
   ionViewWillEnter(): void {
     this.getAccountList();
   }

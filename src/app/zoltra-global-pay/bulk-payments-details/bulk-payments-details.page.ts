@@ -2,7 +2,6 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -16,9 +15,6 @@ import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import chevronUpOutline from '@icons/chevron-up-outline.svg';
-import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
@@ -89,9 +85,6 @@ export class BulkPaymentsDetailsPage implements OnInit {
   failure = '';
   readonly waiting = new PagePatience();
 
-  constructor() {
-    addIcons({ chevronDownOutline, chevronUpOutline, receiptOutline });
-  }
   ngOnInit(): void {
     this.load();
   }

@@ -1,13 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import receiptOutline from '@icons/receipt-outline.svg';
 import { obstacleOf } from '../request-row.component';
 import { RUPEES } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
@@ -59,9 +57,6 @@ export class BulkPaymentsListPage implements OnInit {
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
   private ticked: number[] = [];
 
-  constructor() {
-    addIcons({ receiptOutline });
-  }
   ngOnInit(): void {
     this.requests.restart();
   }

@@ -1,11 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { CashTransaction } from '@app/records/wallet';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
-import addOutline from '@icons/add-outline.svg';
-import arrowUpOutline from '@icons/arrow-up-outline.svg';
 import { movementOf } from './movement';
 
 /**
@@ -103,8 +100,4 @@ export class MovementComponent {
     const { deed, by, date, isDone } = this.movement();
     return [deed, by, isDone || deed ? '' : date].filter(Boolean).join(' · ');
   });
-
-  constructor() {
-    addIcons({ addOutline, arrowUpOutline });
-  }
 }

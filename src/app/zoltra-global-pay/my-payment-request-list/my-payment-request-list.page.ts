@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
 import { whenWaking } from '@app/core/waking';
@@ -9,7 +8,6 @@ import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import receiptOutline from '@icons/receipt-outline.svg';
 import { historyQuery } from '../history-query';
 import { BaseModule } from '@app/ui/base.module';
 import { RequestRowComponent } from '../request-row.component';
@@ -67,7 +65,6 @@ export class MyPaymentRequestListPage implements OnInit {
   private readonly loading = new Latest();
 
   constructor() {
-    addIcons({ receiptOutline });
     whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {

@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { fullDay, momentText } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -14,9 +13,6 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type Movement, movementOf, noteOf } from '../movement/movement';
 import { WalletReport } from '../wallet-report';
 
@@ -59,9 +55,6 @@ export class TransactionDetailsPage implements OnInit {
   facts: Fact[] = [];
   when = '';
 
-  constructor() {
-    addIcons({ chevronForwardOutline, documentTextOutline, helpCircleOutline });
-  }
   ngOnInit(): void {
     const { docNumber, orderId, remarks, cashTransactionId, transactionDate, transactionRefType } = this.transactionDetail;
     this.movement = movementOf(this.transactionDetail);

@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import timeOutline from '@icons/time-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 
 /** Nobody has approved the request in the UPI app in time. What is approved later still arrives. */
@@ -23,9 +21,6 @@ import { BaseModule } from '@app/ui/base.module';
 export class TransactionFailedPagePage {
   private readonly nav = inject(NavController);
 
-  constructor() {
-    addIcons({ timeOutline });
-  }
   navigateToHome(): void {
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { monthText } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -12,7 +11,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import listOutline from '@icons/list-outline.svg';
 import { historyQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
 import { BaseModule } from '@app/ui/base.module';
@@ -46,9 +44,6 @@ export class TransactionListPage {
     return this.organization?.organization_currency?.currency_code;
   }
 
-  constructor() {
-    addIcons({ listOutline });
-  }
   ionViewWillEnter(): void {
     this.organization = storage.record('organization');
     this.util.getStatusBar(BAR.wallet);

@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -14,7 +13,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import listOutline from '@icons/list-outline.svg';
 import { upiRequest } from '../upi';
 import { RUPEES } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
@@ -83,7 +81,6 @@ export class UpiWaitingPaymentPagePage implements OnInit {
   constructor() {
     // The amount is a number as long as the address wasn't read anew.
     this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
-    addIcons({ listOutline });
   }
   ngOnInit(): void {
     if (!this.isOwn) return;

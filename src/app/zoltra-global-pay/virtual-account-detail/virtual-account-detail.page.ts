@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, Subscription, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -13,11 +12,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { inGroups } from '@app/ui/copy-list.component';
-import addOutline from '@icons/add-outline.svg';
-import arrowUpOutline from '@icons/arrow-up-outline.svg';
-import businessOutline from '@icons/business-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import refreshOutline from '@icons/refresh-outline.svg';
 import { accountsOf } from '../accounts';
 import { historyQuery } from '../history-query';
 import { dueText } from '../request-row.component';
@@ -95,7 +89,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   isKYCBannerDisabled = false;
 
   constructor() {
-    addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, refreshOutline });
     whenWaking(() => this.load());
   }
   ngOnInit(): void {

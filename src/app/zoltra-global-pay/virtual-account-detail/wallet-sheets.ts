@@ -1,20 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { BankAccount } from '@app/records/wallet';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import businessOutline from '@icons/business-outline.svg';
-import cardOutline from '@icons/card-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import close from '@icons/close.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import informationCircleOutline from '@icons/information-circle-outline.svg';
-import personOutline from '@icons/person-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
 
 /** The two sheets of the wallet's home. */
 @Injectable()
@@ -23,19 +14,6 @@ export class WalletSheets {
   private readonly nav = inject(NavController);
   private readonly device = inject(Share);
   private readonly util = inject(UtilService);
-
-  constructor() {
-    addIcons({
-      businessOutline,
-      cardOutline,
-      chatbubbleOutline,
-      close,
-      documentTextOutline,
-      informationCircleOutline,
-      personOutline,
-      shareSocialOutline,
-    });
-  }
 
   /** Passes the account on, so that others can pay into it. */
   async share(account: BankAccount): Promise<void> {

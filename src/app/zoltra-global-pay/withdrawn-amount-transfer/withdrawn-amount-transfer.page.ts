@@ -1,7 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import arrowUpOutline from '@icons/arrow-up-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 
 /** Leads on to the page that says how a withdrawal went. */
@@ -20,10 +18,6 @@ import { BaseModule } from '@app/ui/base.module';
 })
 export class WithdrawnAmountTransferPage {
   private readonly overlays = inject(Overlays);
-
-  constructor() {
-    addIcons({ arrowUpOutline });
-  }
 
   async navigateToWithdrawalSuccessPage(): Promise<void> {
     await this.overlays.close();

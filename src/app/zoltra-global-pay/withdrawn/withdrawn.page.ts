@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
@@ -17,8 +16,6 @@ import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import addOutline from '@icons/add-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { accountsOf } from '../accounts';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -79,7 +76,6 @@ export class WithdrawnPage {
   private isAddingAccount = false;
 
   constructor() {
-    addIcons({ addOutline, chevronForwardOutline });
     this.enteredAmount.valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => {
       if (amount === null) this.draft.drop();
       else this.draft.keep(amount);

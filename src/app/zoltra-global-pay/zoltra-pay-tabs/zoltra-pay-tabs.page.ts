@@ -1,17 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { TabFrame } from '@app/ui/tab-frame';
-import business from '@icons/business.svg';
-import businessOutline from '@icons/business-outline.svg';
-import home from '@icons/home.svg';
-import homeOutline from '@icons/home-outline.svg';
-import list from '@icons/list.svg';
-import listOutline from '@icons/list-outline.svg';
 import { WalletReport } from '../wallet-report';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -58,10 +51,6 @@ export class ZoltraPayTabsPage extends TabFrame {
     { type: 'bank', path: routingURL.BankAccountListPage, name: 'bank-accounts', icon: 'business', event: TraderEventType.Payments_bank },
   ] as const;
 
-  constructor() {
-    super();
-    addIcons({ business, businessOutline, home, homeOutline, list, listOutline });
-  }
   override ionViewWillLeave(): void {
     this.util.getBucketDetails();
     super.ionViewWillLeave();

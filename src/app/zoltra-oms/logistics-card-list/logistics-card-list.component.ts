@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
@@ -9,7 +8,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import closeOutline from '@icons/close-outline.svg';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { sideOf, SIDES } from '../order-sides';
 import { BaseModule } from '@app/ui/base.module';
@@ -51,9 +49,6 @@ export class LogisticsCardListComponent implements OnInit {
   }, 10);
   readonly orderStatusList = new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type: 'sale-order' }));
 
-  constructor() {
-    addIcons({ closeOutline });
-  }
   ngOnInit(): void {
     this.list.restart();
     this.orderStatusList.restart();

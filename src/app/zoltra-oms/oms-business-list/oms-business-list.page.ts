@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -14,9 +13,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import addCircleOutline from '@icons/add-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { fromNewBusiness, fromPartner, type OmsCounterpartyRecord } from './counterparty';
 import { BaseModule } from '@app/ui/base.module';
 import { CardStripComponent } from '@app/ui/card-strip.component';
@@ -67,9 +63,6 @@ export class OmsBusinessListPage implements OnDestroy {
       : this.orders.omsGetCustomerList({ limit, skip, search });
   }, SIZE);
 
-  constructor() {
-    addIcons({ addCircleOutline, chevronForwardOutline, shieldCheckmarkOutline });
-  }
   ionViewWillEnter(): void {
     this.isAddnewBusinessBtnDisabled = false;
     if (!this.confirmedType) this.orderType = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';

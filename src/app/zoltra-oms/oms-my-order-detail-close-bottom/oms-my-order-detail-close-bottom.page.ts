@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -8,8 +7,6 @@ import { BaseModule } from '@app/ui/base.module';
 import type { Commitment } from '@app/ui/commitment.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import cardOutline from '@icons/card-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 
 /** Asks what to do about an order that isn't fully paid: close it anyway, or record the payment first. */
 @Component({
@@ -48,9 +45,6 @@ export class OmsMyOrderDetailCloseBottomPage {
   @Input() about?: Commitment;
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
-  constructor() {
-    addIcons({ cardOutline, closeOutline });
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();

@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
@@ -8,7 +7,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
-import checkmark from '@icons/checkmark.svg';
 
 /** How the wanted orders stand and are paid; an empty text means all. */
 export interface OrderFilter {
@@ -37,9 +35,6 @@ export class OmsMyOrderFilterPage implements OnInit {
   readonly orderStatus = this.listOf('sale-order');
   readonly paymentStatus = this.listOf('payment');
 
-  constructor() {
-    addIcons({ checkmark });
-  }
   ngOnInit(): void {
     this.orderStatus.restart();
     this.paymentStatus.restart();

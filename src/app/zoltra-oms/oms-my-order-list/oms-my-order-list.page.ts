@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { distinctUntilChanged, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import type { OmsOrderRecord } from '@app/records/orders';
@@ -11,9 +10,6 @@ import { AwsEventService, type EventDetails } from '@app/services/event/aws-even
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import add from '@icons/add.svg';
-import closeOutline from '@icons/close-outline.svg';
-import optionsOutline from '@icons/options-outline.svg';
 import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { type Side, sideOf, SIDES } from '../order-sides';
@@ -62,7 +58,6 @@ export class OmsMyOrderListPage {
   }, 10);
 
   constructor() {
-    addIcons({ add, closeOutline, optionsOutline });
     // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made, and
     // comes again, unchanged, with everybody who is back from an order.
     this.route.queryParamMap

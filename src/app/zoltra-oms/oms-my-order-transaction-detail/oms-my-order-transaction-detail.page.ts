@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -21,8 +20,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
 import { dayPaid } from '../order-detail/progress';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -88,9 +85,6 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   readonly waiting = new PagePatience();
   private readonly loading = new Latest();
 
-  constructor() {
-    addIcons({ documentTextOutline, downloadOutline });
-  }
   ngOnInit(): void {
     this.getTransactionDetail();
   }

@@ -5,7 +5,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -40,8 +39,6 @@ import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
-import addOutline from '@icons/add-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
@@ -135,7 +132,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private draft!: Draft<Kept>;
 
   constructor() {
-    addIcons({ addOutline, closeOutline });
     this.guarantee.changed.subscribe(() => this.form.dueDateRule(this.guarantee.isGuaranteed));
     merge(this.form.changes, this.guarantee.changed)
       .pipe(takeUntilDestroyed())

@@ -5,7 +5,6 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -20,18 +19,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import businessOutline from '@icons/business-outline.svg';
-import cardOutline from '@icons/card-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import close from '@icons/close.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import documentsOutline from '@icons/documents-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import flagOutline from '@icons/flag-outline.svg';
 import { OrderActions, type OrderActionsHost } from '../order-actions';
 import type { Move } from '../order-moves';
 import { paymentWord, SIDES, toneOf } from '../order-sides';
@@ -91,23 +78,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   private readonly loading = new Latest();
   private loadingMore: Subscription[] = [];
 
-  constructor() {
-    super();
-    addIcons({
-      alertCircleOutline,
-      banOutline,
-      businessOutline,
-      cardOutline,
-      chatbubbleOutline,
-      chevronForwardOutline,
-      close,
-      documentTextOutline,
-      documentsOutline,
-      downloadOutline,
-      ellipsisVertical,
-      flagOutline,
-    });
-  }
   ionViewWillEnter(): void {
     this.isLeft = false;
     this.reload(!!this.detail);

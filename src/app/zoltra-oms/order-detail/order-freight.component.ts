@@ -3,7 +3,6 @@ import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -11,8 +10,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import boatOutline from '@icons/boat-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { type Side, SIDES } from '../order-sides';
 import { freightRow } from './order-freight';
 
@@ -66,10 +63,6 @@ export class OrderFreightComponent {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-
-  constructor() {
-    addIcons({ boatOutline, chevronForwardOutline });
-  }
 
   get row() {
     return freightRow(this.order, this.side, this.isRunning);

@@ -1,7 +1,6 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -16,7 +15,6 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { TextComponent } from '@app/ui/text.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** The loan that pays for an order. */
 export interface GuaranteedOrder {
@@ -74,9 +72,6 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   isTicked = false;
   private readonly loading: Subscription[] = [];
 
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
   ngOnInit(): void {
     this.bankFilterHistory();
     this.loadConsent();

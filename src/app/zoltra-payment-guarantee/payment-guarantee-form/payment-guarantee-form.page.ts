@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -27,9 +26,6 @@ import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record'
 import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
 import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
 import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-
 const PAGE = 'Payment Guarantee Form Page';
 
 /**
@@ -92,9 +88,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   isSending = false;
   private isClosed = false;
 
-  constructor() {
-    addIcons({ chevronForwardOutline, documentTextOutline });
-  }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
     this.proofs.documents = [];

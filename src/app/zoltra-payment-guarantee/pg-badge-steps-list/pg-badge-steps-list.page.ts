@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -10,8 +9,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { type AfterApplication, copiesOf } from './after-application';
 
 /** What happens after the application for credit, and whom to ask about it. */
@@ -59,9 +56,6 @@ export class PgBadgeStepsListPage {
       .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
       .pipe(tap(({ value }) => (this.content = value)));
 
-  constructor() {
-    addIcons({ checkmarkCircleOutline, chevronForwardOutline });
-  }
   navigateSuccess(): void {
     void this.nav.navigateForward(`/${routingURL.PgDocumentSubmittedSucessfullyPage}`);
   }

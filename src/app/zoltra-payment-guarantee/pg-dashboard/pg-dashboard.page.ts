@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
@@ -24,9 +23,6 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { LoanRowComponent } from '@app/zg-loan/loans/loan-row.component';
 import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
 import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
-import add from '@icons/add.svg';
-import cashOutline from '@icons/cash-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Pg Dashboard Page';
@@ -100,9 +96,6 @@ export class PgDashboardPage implements OnInit {
     ),
   );
 
-  constructor() {
-    addIcons({ add, cashOutline, chevronForwardOutline });
-  }
   ngOnInit(): void {
     this.doRefresh();
   }

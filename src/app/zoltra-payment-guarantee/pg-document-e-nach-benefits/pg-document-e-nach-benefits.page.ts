@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -17,7 +16,6 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
@@ -62,9 +60,6 @@ export class PgDocumentENachBenefitsPage {
   /** It was decided that the user stays here. */
   isResponsePgReceived = false;
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ionViewWillEnter(): void {
     this.isLeft = false;
     void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);

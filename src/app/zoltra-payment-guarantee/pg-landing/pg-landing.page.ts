@@ -19,8 +19,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { addIcons } from '@app/core/icons';
 import { FaqComponent } from '@app/ui/faq.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 
@@ -86,9 +84,6 @@ export class PgLandingPage {
   refusal = '';
   error?: unknown;
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ionViewWillEnter(): void {
     if (this.showLoader) void this.load();
   }

@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
@@ -25,9 +24,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { QuestionsComponent } from '@app/ui/questions.component';
-import callOutline from '@icons/call-outline.svg';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
-
 const PAGE = 'Pg Limit Page';
 /** A loan that stands for an earlier application of the same product. */
 const COUNTS = [
@@ -83,9 +79,6 @@ export class PgLimitPage implements OnInit {
   failure = '';
   error?: unknown;
 
-  constructor() {
-    addIcons({ callOutline, checkmarkOutline });
-  }
   ngOnInit(): void {
     void this.load();
     const hosted = forkJoin({

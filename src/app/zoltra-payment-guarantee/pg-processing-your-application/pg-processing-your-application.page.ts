@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -18,8 +17,6 @@ import { type StatusContent, VorizApiService } from '@app/services/voriz-api.ser
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
-import headsetOutline from '@icons/headset-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { primaryUserWay, type Stop } from '../credit-line/journey';
 import { roadOf, type RoadStop } from '../credit-line/road';
@@ -141,9 +138,6 @@ export class PgProcessingYourApplicationPage {
   isKycPending = false;
   error?: unknown;
 
-  constructor() {
-    addIcons({ headsetOutline, helpCircleOutline });
-  }
   /** Whoever put the phone away while the lender checked finds what has come of it. */
   ionViewWillEnter(): void {
     void this.getUserProfile();

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -11,7 +10,6 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
 import { isUnderWay, simpleStop } from '../credit-line/journey';
 
@@ -61,9 +59,6 @@ export class PgSimpleStepsPage {
   private status?: string;
   error?: unknown;
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ionViewWillEnter(): void {
     if (this.showLoader) void this.fetchPgDetails();
     else void this.lookAgain();

@@ -1,7 +1,6 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { environment } from '@env';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -17,10 +16,6 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import cloudUploadOutline from '@icons/cloud-upload-outline.svg';
-import globeOutline from '@icons/globe-outline.svg';
-
 const PAGE = 'Upload Bank Statement Choose Bottom Sheet Page';
 
 /** The two ways to hand in a bank statement, as the hosted texts name them. */
@@ -56,7 +51,6 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private isClosed = false;
 
   constructor() {
-    addIcons({ chevronForwardOutline, cloudUploadOutline, globeOutline });
     void this.load();
   }
   ngOnDestroy(): void {

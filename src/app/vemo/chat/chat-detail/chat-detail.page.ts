@@ -4,7 +4,6 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -24,18 +23,6 @@ import { Conversation } from './conversation';
 import { FirstWords } from './first-words';
 import { MessageMenu } from './message-menu';
 import { VoiceNote } from './voice-note';
-import add from '@icons/add.svg';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import arrowDown from '@icons/arrow-down.svg';
-import cameraOutline from '@icons/camera-outline.svg';
-import checkmark from '@icons/checkmark.svg';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import checkmarkDone from '@icons/checkmark-done.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import imageOutline from '@icons/image-outline.svg';
-import micOutline from '@icons/mic-outline.svg';
-import timeOutline from '@icons/time-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { FormsModule } from '@angular/forms';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -104,8 +91,6 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   private readonly resized = new ResizeObserver(() => this.talk.readsAlong && this.toEnd());
 
   constructor() {
-    addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkCircleOutline, checkmarkDone });
-    addIcons({ documentTextOutline, imageOutline, micOutline, timeOutline, trashOutline });
     this.talk.changed.subscribe(what => (what === 'latest' ? this.bottomScroller() : this.keepPlace()));
   }
 

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { addIcons } from '@app/core/icons';
 import { deleteSurely } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
@@ -8,11 +7,6 @@ import { ChatService } from '@app/services/chat.service';
 import { UtilService } from '@app/services/util.service';
 import { ChatOutbox, type OutMessage } from '../chat-outbox';
 import type { Conversation, Line } from './conversation';
-import close from '@icons/close.svg';
-import copyOutline from '@icons/copy-outline.svg';
-import send from '@icons/send.svg';
-import trashOutline from '@icons/trash-outline.svg';
-
 const HOUR = 36e5;
 
 /** What can be done with a message. */
@@ -23,9 +17,7 @@ export class MessageMenu {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  constructor(private readonly talk: Conversation) {
-    addIcons({ close, copyOutline, send, trashOutline });
-  }
+  constructor(private readonly talk: Conversation) {}
 
   async open({ message: { _id: id, created_at, text }, isMine }: Line): Promise<void> {
     if (isMine) await this.pressedMyMessage(id!, created_at, text);

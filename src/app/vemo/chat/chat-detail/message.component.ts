@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -9,8 +8,6 @@ import type { ChatMedia, ChatMessageRecord, ChatMessageType } from '@app/records
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { VoiceComponent } from '../voice.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import micOutline from '@icons/mic-outline.svg';
 
 /** What a message says: words, photos, a voice note or a document. */
 @Component({
@@ -100,10 +97,6 @@ export class MessageComponent {
   private readonly files = inject(Files);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
-
-  constructor() {
-    addIcons({ documentTextOutline, micOutline });
-  }
 
   address(media: ChatMedia | undefined): string {
     return pictureAddress(media) ?? '';

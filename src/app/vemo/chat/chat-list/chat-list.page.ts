@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { numberOf } from '@app/core/numbers';
 import { deleteSurely } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
@@ -18,9 +17,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { ChatOutbox } from '../chat-outbox';
-import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
-import close from '@icons/close.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -75,10 +71,6 @@ export class ChatListPage implements OnDestroy {
     if (this.chatList.state !== 'first') this.chatList.renew();
   };
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
-
-  constructor() {
-    addIcons({ chatbubblesOutline, close, trashOutline });
-  }
 
   ionViewWillEnter(): void {
     this.outbox.attend();

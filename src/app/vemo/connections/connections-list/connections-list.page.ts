@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
-import { addIcons } from '@app/core/icons';
 import { isOwn } from '@app/core/session';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,8 +11,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import peopleOutline from '@icons/people-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
 import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
@@ -52,10 +49,6 @@ export class ConnectionsListPage {
   readonly actions = new BusinessActions({ page: SOURCE, isNetwork: true });
   private readonly visits = new BusinessActions({ page: PAGE });
   readonly isOwnBusiness = isOwn;
-
-  constructor() {
-    addIcons({ ellipsisVertical, peopleOutline });
-  }
 
   /** Only the two sides of a connection can end it. */
   get isOwn(): boolean {

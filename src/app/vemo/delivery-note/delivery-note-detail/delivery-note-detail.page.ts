@@ -1,7 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -19,8 +18,6 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { goodsText } from '@app/zoltra-oms/order-terms';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
 import { deliveryCode } from '../delivery-code';
 
 /** One delivery note with its papers. Closes with true once the customer has confirmed the delivery. */
@@ -50,9 +47,6 @@ export class DeliveryNoteDetailPage implements OnInit {
   downloading?: DeliveryNoteFile;
   private readonly loading = new Latest();
 
-  constructor() {
-    addIcons({ documentTextOutline, downloadOutline });
-  }
   ngOnInit(): void {
     this.getDeliveryNoteDetail();
   }

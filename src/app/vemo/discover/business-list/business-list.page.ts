@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, switchMap, take, tap, timer } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { stillThere } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
@@ -12,7 +11,6 @@ import { WebService } from '@app/services/web.service';
 import type { Look } from '@app/ui/look-head.component';
 import { MarketTab } from '@app/ui/market-tab';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import peopleOutline from '@icons/people-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
@@ -61,7 +59,6 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   constructor() {
     super({ page: PAGE, shown: 'Business_sub_tab', removed: 'Business_filters_removed' });
-    addIcons({ peopleOutline });
   }
 
   readonly actions = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });

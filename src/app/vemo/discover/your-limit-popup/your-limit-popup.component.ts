@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { CommonModule } from '@angular/common';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { AuthService } from '@app/auth/auth.service';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
@@ -13,8 +12,6 @@ import type { Allowance, LimitedAction, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
-import closeCircleOutline from '@icons/close-circle-outline.svg';
-
 /** The place of each action's texts in the hosted document. */
 const TEXTS: LimitedAction[] = ['requesting_user_contact_info', 'create_rfq', 'init_chat', 'sending_a_proposal_enquiry', 'profile_connect'];
 const DAY = 24 * 3600 * 1000;
@@ -42,7 +39,6 @@ export class YourLimitPopupComponent {
   profileDetailData?: Profile;
 
   constructor() {
-    addIcons({ closeCircleOutline });
     this.dialog.disableClose = true;
     inject(AuthService)
       .getYourLimitPopUpContent()

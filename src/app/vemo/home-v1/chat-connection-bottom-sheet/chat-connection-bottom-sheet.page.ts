@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
@@ -17,9 +16,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
-import callOutline from '@icons/call-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-
 const PAGE = 'Chat Connection Bottom Sheet';
 
 /** Who looks after the business, and two ways to reach that person: in writing, or by a call back. */
@@ -42,10 +38,6 @@ export class ChatConnectionBottomSheetPage {
   /** One call is enough: from the tap on there is no second one. */
   callDisable = false;
   isCallRequested = false;
-
-  constructor() {
-    addIcons({ callOutline, chatbubbleOutline });
-  }
 
   get name(): string {
     return personName(this.kamDetails[0].kam?.userId) || translate('your-account-manager');

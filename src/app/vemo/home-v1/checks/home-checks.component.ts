@@ -1,11 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import type { NextStep } from '../next-step';
 import { HomeChecks, type MissingCheck } from './home-checks';
 
@@ -57,9 +53,6 @@ export class HomeChecksComponent {
   /** What the page shows elsewhere, as its next step. */
   @Input() except?: NextStep;
 
-  constructor() {
-    addIcons({ chevronForwardOutline, documentTextOutline, shieldCheckmarkOutline });
-  }
   get shown(): MissingCheck[] {
     return this.checks.missing.filter(check => check !== this.except);
   }

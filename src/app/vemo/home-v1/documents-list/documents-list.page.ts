@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,8 +11,6 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
-import boatOutline from '@icons/boat-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 import { RouterLink } from '@angular/router';
 
 const PAGE = 'Document List Page';
@@ -82,9 +79,6 @@ export class DocumentsListPage implements OnInit {
   search = '';
   readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
 
-  constructor() {
-    addIcons({ boatOutline, closeOutline });
-  }
   ngOnInit(): void {
     this.list.restart();
   }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -12,7 +11,6 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
 
 /** Asks whoever has to agree to a draft for their yes. Closes with true once that is recorded. */
 @Component({
@@ -53,10 +51,6 @@ export class DownloadConfirmationComponent {
   acceptBtnDisable = false;
   isSaving = false;
   failure = '';
-
-  constructor() {
-    addIcons({ alertCircleOutline });
-  }
 
   checkboxClick({ target }: Event): void {
     this.acceptBtnDisable = !(target as HTMLInputElement).checked;

@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
@@ -11,7 +10,6 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
-import add from '@icons/add.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { PostsWaitingComponent } from '@app/vemo/post/posts-waiting.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -45,9 +43,6 @@ export class FeedPage implements OnDestroy {
   private readonly tiers = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
   private refresh?: ReturnType<typeof setTimeout>;
 
-  constructor() {
-    addIcons({ add });
-  }
   ionViewWillEnter(): void {
     this.snOrgProfile = storage.record('sn-org-profile');
     void this.getProfile();

@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { HomeMoney } from './home-money';
 
 /** The money card: what the business has, what it has applied for, and what it may apply for. */
@@ -80,8 +78,4 @@ import { HomeMoney } from './home-money';
 })
 export class HomeMoneyComponent {
   readonly money = inject(HomeMoney);
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 }

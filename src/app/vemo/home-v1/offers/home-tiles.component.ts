@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import addOutline from '@icons/add-outline.svg';
 
 /** Shortcuts to what a business adds to its presence here. */
 @Component({
@@ -55,8 +53,4 @@ export class HomeTilesComponent {
   readonly tiles = input.required<readonly Tile[]>();
   readonly isLoading = input(false);
   readonly opened = output<Tile>();
-
-  constructor() {
-    addIcons({ addOutline });
-  }
 }

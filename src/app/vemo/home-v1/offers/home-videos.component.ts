@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import type { HostedVideo } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import playCircleOutline from '@icons/play-circle-outline.svg';
 
 /** Films of traders about their trade. */
 @Component({
@@ -39,8 +37,4 @@ import playCircleOutline from '@icons/play-circle-outline.svg';
 export class HomeVideosComponent {
   readonly videos = input.required<readonly HostedVideo[]>();
   readonly opened = output<HostedVideo>();
-
-  constructor() {
-    addIcons({ playCircleOutline });
-  }
 }

@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
@@ -12,9 +11,6 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
-import closeOutline from '@icons/close-outline.svg';
-import documentsOutline from '@icons/documents-outline.svg';
-
 const TABS = {
   Active: ['Confirmed'],
   Closed: ['Cancelled', 'Expired', 'Closed', 'Rejected'],
@@ -109,9 +105,6 @@ export class OrdersListPage implements OnInit {
     10,
   );
 
-  constructor() {
-    addIcons({ closeOutline, documentsOutline });
-  }
   ngOnInit(): void {
     this.list.restart();
   }

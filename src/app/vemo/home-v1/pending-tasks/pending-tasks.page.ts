@@ -2,7 +2,6 @@ import { Component, type DoCheck, inject, type OnInit, ViewChild } from '@angula
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -15,8 +14,6 @@ import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { consentTo, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
-import checkmarkDoneOutline from '@icons/checkmark-done-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
@@ -63,7 +60,6 @@ export class PendingTasksPage implements OnInit, DoCheck {
   isKnown = false;
 
   constructor() {
-    addIcons({ checkmarkDoneOutline, closeOutline });
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
   }
   ngOnInit(): void {

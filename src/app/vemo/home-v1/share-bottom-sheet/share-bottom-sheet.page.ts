@@ -1,5 +1,4 @@
 import { ChangeDetectorRef, Component, type ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { aboutBusiness } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
@@ -18,7 +17,6 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { businessLink } from '@app/vemo/my-services/business-qrcard/business-link';
-import shareSocialOutline from '@icons/share-social-outline.svg';
 import { logoInside, pictureOf } from './card-picture';
 
 const PAGE = 'Share Bottom Sheet Page';
@@ -56,9 +54,6 @@ export class ShareBottomSheetPage implements OnInit {
   @ViewChild(QrComponent) private readonly qr?: QrComponent;
   @ViewChild('card') private readonly card?: ElementRef<HTMLElement>;
 
-  constructor() {
-    addIcons({ shareSocialOutline });
-  }
   ngOnInit(): void {
     this.shareBtn = this.isPictureShared;
     if (!this.snOrgProfile) return;

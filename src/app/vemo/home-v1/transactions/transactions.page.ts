@@ -1,16 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
-import boatOutline from '@icons/boat-outline.svg';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import cubeOutline from '@icons/cube-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import returnDownBackOutline from '@icons/return-down-back-outline.svg';
-
 /** What each side of trade has in its files. */
 const SIDES = [
   {
@@ -103,10 +95,6 @@ export class TransactionsPage {
   readonly sides = SIDES;
   readonly type = inject(ActivatedRoute).snapshot.paramMap.get('type') ?? '';
   configSelected = SIDES.find(({ type }) => type === this.type);
-
-  constructor() {
-    addIcons({ boatOutline, checkmarkCircleOutline, chevronForwardOutline, cubeOutline, documentTextOutline, returnDownBackOutline });
-  }
 
   goToNav(address: string): void {
     void this.nav.navigateForward(address);

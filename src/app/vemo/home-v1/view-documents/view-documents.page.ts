@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -19,10 +18,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { type Lane, laneOf } from '@app/zoltra-oms/order-detail/particulars';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import documentsOutline from '@icons/documents-outline.svg';
-import downloadOutline from '@icons/download-outline.svg';
-
 const PAGE = 'View Documents Page';
 
 /** The papers of an order's shipment, to be saved. Some need a yes before. */
@@ -109,9 +104,6 @@ export class ViewDocumentsPage implements OnInit {
   saving: readonly ShipmentDocument[] = [];
   error?: unknown;
 
-  constructor() {
-    addIcons({ documentTextOutline, documentsOutline, downloadOutline });
-  }
   ngOnInit(): void {
     void this.getUploadedDocs();
   }

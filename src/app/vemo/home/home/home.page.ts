@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
@@ -31,14 +30,6 @@ import { HomeSearchComponent } from '@app/vemo/home-v1/home-search.component';
 import { HomeTerms } from '@app/vemo/home-v1/home-terms';
 import { loginStep, type NextStep, tasksStep } from '@app/vemo/home-v1/next-step';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import headsetOutline from '@icons/headset-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
-import ribbonOutline from '@icons/ribbon-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
-import umbrellaOutline from '@icons/umbrella-outline.svg';
-import walletOutline from '@icons/wallet-outline.svg';
 import { HomeReminders } from './home-reminders';
 import { HomeWays } from './home-ways';
 import { localLog } from './local-log';
@@ -132,16 +123,6 @@ export class HomePage implements OnInit, OnDestroy {
   private isAway = false;
 
   constructor() {
-    addIcons({
-      chevronForwardOutline,
-      headsetOutline,
-      megaphoneOutline,
-      ribbonOutline,
-      shareSocialOutline,
-      shieldCheckmarkOutline,
-      umbrellaOutline,
-      walletOutline,
-    });
     const query = inject(ActivatedRoute).queryParamMap;
     this.watches.add(query.subscribe(asked => (this.homeTab = asked.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
     this.watches.add(this.util.tierRefreshed.subscribe(() => this.getBecomeSilverBusiness()));

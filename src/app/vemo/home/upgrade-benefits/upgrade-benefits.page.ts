@@ -2,7 +2,6 @@ import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angul
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, firstValueFrom, type Observable, Subscription } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -22,11 +21,6 @@ import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import checkmarkCircle from '@icons/checkmark-circle.svg';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import ellipseOutline from '@icons/ellipse-outline.svg';
-import playCircleOutline from '@icons/play-circle-outline.svg';
 import { upgradeProgress } from './upgrade-progress';
 import { type Step, stepsOf } from './upgrade-steps';
 import { BaseModule } from '@app/ui/base.module';
@@ -89,10 +83,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
   private tiers = this.BucketDetails;
   private loads = new Subscription();
   private awaited = 0;
-
-  constructor() {
-    addIcons({ checkmarkCircle, checkmarkOutline, chevronForwardOutline, ellipseOutline, playCircleOutline });
-  }
 
   ionViewWillEnter(): void {
     this.isAway = false;

@@ -1,14 +1,12 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { Outside } from '@app/device/outside';
 import type { Hosted, PhoneContact, Question } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import callOutline from '@icons/call-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { QuestionsComponent } from '@app/ui/questions.component';
 
@@ -34,7 +32,6 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   defaultNumber = '';
 
   constructor() {
-    addIcons({ callOutline });
     const query = inject(ActivatedRoute).queryParamMap;
     this.watches.add(query.subscribe(asked => (this.faq_type = asked.get('faq_type') ?? this.faq_type)));
   }

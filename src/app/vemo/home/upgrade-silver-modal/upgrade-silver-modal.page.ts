@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
@@ -12,7 +11,6 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TierComponent } from '@app/ui/tier.component';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
 
 interface Benefits {
   tier: string;
@@ -52,7 +50,6 @@ export class UpgradeSilverModalPage {
   error: unknown;
 
   constructor() {
-    addIcons({ checkmarkOutline });
     this.load();
   }
   load(): void {

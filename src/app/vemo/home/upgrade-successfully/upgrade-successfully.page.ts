@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
@@ -9,9 +8,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-
 const PAGE = 'Upgrade Successfully Page';
 
 /** The application for the next tier has arrived. */
@@ -28,10 +24,6 @@ export class UpgradeSuccessfullyPage {
   private readonly _aws = inject(AwsEventService);
 
   BucketDetails = storage.record('BucketDetails');
-
-  constructor() {
-    addIcons({ checkmarkCircleOutline, closeOutline });
-  }
 
   ionViewWillEnter(): void {
     this.colourStatusBar();

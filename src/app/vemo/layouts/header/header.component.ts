@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { currentTier } from '@app/core/usage-limit';
@@ -11,8 +10,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { HairlineDirective } from '@app/ui/hairline.directive';
-import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
-import notificationsOutline from '@icons/notifications-outline.svg';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { PipeModule } from '@app/pipe.module';
 import { TierComponent } from '@app/ui/tier.component';
@@ -39,9 +36,6 @@ export class HeaderComponent implements OnInit, OnDestroy {
   /** A sign-in doesn't bring the tier, which comes a moment later. */
   private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
-  constructor() {
-    addIcons({ chatbubblesOutline, notificationsOutline });
-  }
   ngOnInit(): void {
     this.refresh();
     this.unread.getNotificationMeta();

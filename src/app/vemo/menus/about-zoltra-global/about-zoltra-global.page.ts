@@ -1,12 +1,9 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import type { About } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import star from '@icons/star.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
@@ -30,10 +27,6 @@ export class AboutZoltraGlobalPage implements OnInit {
   bannerMedia?: { location?: string };
   showLoader = true;
   error: unknown;
-
-  constructor() {
-    addIcons({ chevronForwardOutline, star });
-  }
 
   ngOnInit(): void {
     this.getAboutZoltraGlobal();

@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { map } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { currencyName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
@@ -13,9 +12,6 @@ import type { Currency } from '@app/records/lists';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import closeOutline from '@icons/close-outline.svg';
-import pinOutline from '@icons/pin-outline.svg';
-import pin from '@icons/pin.svg';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
@@ -60,10 +56,6 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   private readonly conversion = new Latest();
   private drawing?: ReturnType<typeof setTimeout>;
   private isPinning = false;
-
-  constructor() {
-    addIcons({ closeOutline, pin, pinOutline });
-  }
 
   ngOnInit(): void {
     this.CurrencyConvert();

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -7,10 +6,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
-import calendarOutline from '@icons/calendar-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import logoWhatsapp from '@icons/logo-whatsapp.svg';
-import mailOutline from '@icons/mail-outline.svg';
 
 interface Contact {
   name: string;
@@ -60,10 +55,6 @@ export class HelpSupportPage {
       open: address => this.outside.mail(address),
     },
   ];
-
-  constructor() {
-    addIcons({ calendarOutline, chevronForwardOutline, logoWhatsapp, mailOutline });
-  }
 
   get isMissing(): boolean {
     return this.contacts.every(contact => contact.value() === '');

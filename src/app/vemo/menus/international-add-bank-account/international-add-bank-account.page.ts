@@ -3,7 +3,6 @@ import { type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { changesOf } from '@app/core/changes';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -25,8 +24,6 @@ import { FieldComponent } from '@app/ui/field.component';
 import { isRight } from '@app/ui/first-error';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
-import addOutline from '@icons/add-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
 import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
 
 const PAGE = 'International Add Bank Account Page';
@@ -85,9 +82,6 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
 
-  constructor() {
-    addIcons({ addOutline, closeOutline });
-  }
   ngOnInit(): void {
     this.submitForm();
     this.watch.add(this.attachment.changed.subscribe(() => (this.hasOtherFiles = true)));

@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -23,30 +22,6 @@ import { TpaService } from '@app/services/tpa.service';
 import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
-import addOutline from '@icons/add-outline.svg';
-import bulbOutline from '@icons/bulb-outline.svg';
-import callOutline from '@icons/call-outline.svg';
-import cashOutline from '@icons/cash-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import constructOutline from '@icons/construct-outline.svg';
-import cubeOutline from '@icons/cube-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import documentsOutline from '@icons/documents-outline.svg';
-import eyeOutline from '@icons/eye-outline.svg';
-import globeOutline from '@icons/globe-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
-import informationCircleOutline from '@icons/information-circle-outline.svg';
-import languageOutline from '@icons/language-outline.svg';
-import logOutOutline from '@icons/log-out-outline.svg';
-import mailOutline from '@icons/mail-outline.svg';
-import mailUnreadOutline from '@icons/mail-unread-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
-import paperPlaneOutline from '@icons/paper-plane-outline.svg';
-import peopleOutline from '@icons/people-outline.svg';
-import personAddOutline from '@icons/person-add-outline.svg';
-import shieldOutline from '@icons/shield-outline.svg';
-import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
-import walletOutline from '@icons/wallet-outline.svg';
 import { KycWay } from './kyc-way';
 import { type NextStep, storedNextStep } from './next-step';
 import { OwnAccounts } from './own-accounts';
@@ -110,35 +85,6 @@ export class MenuPage implements OnDestroy {
   isLoggingOut = false;
 
   private counts = new Subscription();
-
-  constructor() {
-    addIcons({
-      addOutline,
-      bulbOutline,
-      callOutline,
-      cashOutline,
-      chevronForwardOutline,
-      constructOutline,
-      cubeOutline,
-      documentTextOutline,
-      documentsOutline,
-      eyeOutline,
-      globeOutline,
-      helpCircleOutline,
-      informationCircleOutline,
-      languageOutline,
-      logOutOutline,
-      mailOutline,
-      mailUnreadOutline,
-      megaphoneOutline,
-      paperPlaneOutline,
-      peopleOutline,
-      personAddOutline,
-      shieldOutline,
-      swapHorizontalOutline,
-      walletOutline,
-    });
-  }
 
   ionViewWillEnter(): void {
     // What it brings shows on the next visit.

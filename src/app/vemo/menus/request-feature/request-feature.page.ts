@@ -1,7 +1,6 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
@@ -14,7 +13,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -63,7 +61,6 @@ export class RequestFeaturePage implements OnDestroy {
   failure = '';
 
   constructor() {
-    addIcons({ checkmarkCircleOutline });
     const written = this.draft.read();
     if (!written) return;
     this.request_form.patchValue(written);

@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { backAfterChoice } from '@app/auth/select-language/select-language.page';
-import { addIcons } from '@app/core/icons';
 import type { Guidelines } from '@app/records/hosted';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import languageOutline from '@icons/language-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { TextComponent } from '@app/ui/text.component';
 
@@ -26,9 +24,6 @@ export class SafetyGuidelinesPage {
   showLoader = true;
   error: unknown;
 
-  constructor() {
-    addIcons({ languageOutline });
-  }
   ionViewWillEnter(): void {
     this.getSafety();
   }

@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
@@ -16,8 +15,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import personAddOutline from '@icons/person-add-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -60,9 +57,6 @@ export class UserInviteListPage implements OnInit {
   vorizData?: InviteParameters;
   invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
-  constructor() {
-    addIcons({ personAddOutline, trashOutline });
-  }
   ngOnInit(): void {
     this.invitedUserList.restart();
   }

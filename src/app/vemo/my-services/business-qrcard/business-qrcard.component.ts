@@ -1,6 +1,5 @@
 import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
@@ -12,7 +11,6 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CHECKLIST, upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
-import shareSocialOutline from '@icons/share-social-outline.svg';
 import { businessLink } from './business-link';
 import { BusyComponent } from '@app/ui/busy.component';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -56,7 +54,6 @@ export class BusinessQrcardComponent implements OnInit {
   private hasNoMeters = false;
 
   constructor() {
-    addIcons({ shareSocialOutline });
     this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
     // Right after a sign-in the stored tier is only a guess.
     this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => (this.bucketDetails = storage.record('BucketDetails')));

@@ -1,10 +1,8 @@
 import { Component } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import playCircleOutline from '@icons/play-circle-outline.svg';
 import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
 import { BaseModule } from '@app/ui/base.module';
@@ -31,11 +29,6 @@ export class BusinessVerificationPage extends ServiceLanding {
   why?: readonly Point[];
   offers: readonly Point[] = [];
   error?: unknown;
-
-  constructor() {
-    super();
-    addIcons({ playCircleOutline });
-  }
 
   load(): void {
     this.error = undefined;

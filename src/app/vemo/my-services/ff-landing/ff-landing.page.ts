@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { orElse } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { LinkType, Point } from '@app/records/hosted';
@@ -9,8 +8,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
-import logoWhatsapp from '@icons/logo-whatsapp.svg';
-import playCircleOutline from '@icons/play-circle-outline.svg';
 import { FreightDesk } from '../ff-list/freight-desk';
 import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
@@ -66,7 +63,6 @@ export class FfLandingPage extends ServiceLanding {
 
   constructor() {
     super();
-    addIcons({ logoWhatsapp, playCircleOutline });
     this.desk.load();
   }
 

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -13,7 +12,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import type { LaneNotice } from './ff-dialogs.component';
 import { daysText } from '../service-look';
 import { FreightDesk } from './freight-desk';
@@ -50,7 +48,6 @@ export class FfListPage {
   });
 
   constructor() {
-    addIcons({ logoWhatsapp });
     this.desk.load();
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())

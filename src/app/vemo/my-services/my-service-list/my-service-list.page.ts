@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { timeUntil } from '@app/core/dates';
 import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -10,8 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
@@ -49,10 +46,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   private opened?: ServiceRequestRecord;
   /** Redraws the countdowns. */
   private ticker?: ReturnType<typeof setInterval>;
-
-  constructor() {
-    addIcons({ chevronForwardOutline, folderOpenOutline });
-  }
 
   ngOnInit(): void {
     this.list.restart();

@@ -1,13 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import documentTextOutline from '@icons/document-text-outline.svg';
 import { QuoteWays } from '../quote-ways';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -47,9 +45,6 @@ export class MyServiceQuotationListPage implements OnInit {
     20,
   );
 
-  constructor() {
-    addIcons({ documentTextOutline });
-  }
   get title(): string {
     return this.list.count ? translate('count-quotes', { count: this.list.count }) : translate('quotes');
   }

@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { amountText, type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -13,8 +12,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
-import checkmarkCircle from '@icons/checkmark-circle.svg';
-import closeOutline from '@icons/close-outline.svg';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { billOf, bookedCoupon, bookedLines, type QuoteBill } from '../quote-bill';
 import { requestPage } from '../request-page';
@@ -80,10 +77,6 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   /** Why nobody knows what is paid at once. */
   advanceError?: unknown;
   isTyping = false;
-
-  constructor() {
-    addIcons({ checkmarkCircle, closeOutline });
-  }
 
   ngOnInit(): void {
     this.load();

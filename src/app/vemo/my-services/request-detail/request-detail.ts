@@ -3,13 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDay, timeUntil } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { QuoteWays } from '../quote-ways';
 import { canAccept, requestLook } from '../request-status';
@@ -43,10 +41,6 @@ export abstract class RequestDetail {
     every: 10_000,
   });
   private loading?: Subscription;
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 
   /** A booking may have been made meanwhile. */
   ionViewWillEnter(): void {

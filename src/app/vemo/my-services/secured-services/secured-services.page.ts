@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
 import type { Slide } from '@app/records/hosted';
@@ -12,9 +11,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import folderOpenOutline from '@icons/folder-open-outline.svg';
-import searchOutline from '@icons/search-outline.svg';
 import { ServiceWays } from '../service-ways';
 import { BaseModule } from '@app/ui/base.module';
 import { LookHeadComponent } from '@app/ui/look-head.component';
@@ -46,10 +42,6 @@ export class SecuredServicesPage implements OnInit {
   readonly ways = new ServiceWays('Secured Services Page', {}, 'Secured Services Page ');
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
   slides: readonly Slide[] = [];
-
-  constructor() {
-    addIcons({ chevronForwardOutline, folderOpenOutline, searchOutline });
-  }
 
   ngOnInit(): void {
     this.businessWithZoltra();

@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -14,8 +13,6 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { RetryComponent } from '@app/ui/retry.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import callOutline from '@icons/call-outline.svg';
-import mailOutline from '@icons/mail-outline.svg';
 
 /** Phone and e-mail of another business, and how often the tier lets its own look at such. */
 @Component({
@@ -47,10 +44,6 @@ export class ContactActionSheetPage {
   isNotifyCard = true;
   showLoader = true;
   error: unknown;
-
-  constructor() {
-    addIcons({ callOutline, mailOutline });
-  }
 
   ionViewWillEnter(): void {
     void this.load();

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { ConnectionRecord } from '@app/records/network';
@@ -9,8 +8,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import peopleOutline from '@icons/people-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -74,10 +71,6 @@ export class ManageMyNetworkPage {
     { type: 'sent', word: 'sent', list: this.connectionSentList, none: 'no-requests-sent', text: 'no-requests-sent-text' },
     { type: 'connections', word: 'connections', list: this.myConnection, none: 'no-connections', text: 'no-requests-sent-text' },
   ];
-
-  constructor() {
-    addIcons({ ellipsisVertical, peopleOutline });
-  }
 
   get tab() {
     return this.tabs.find(tab => tab.type === this.type)!;

@@ -1,12 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-import notificationsOutline from '@icons/notifications-outline.svg';
-import openOutline from '@icons/open-outline.svg';
 import { map } from 'rxjs';
 import { environment } from '@env';
 import { PagedList } from '@app/core/paged-list';
@@ -47,10 +41,6 @@ export class NotificationListPage implements OnInit {
   readonly tasksText = (count: number) => translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count });
 
   readonly isOutside = (url?: string): boolean => !!webAddress(url);
-
-  constructor() {
-    addIcons({ checkmarkCircleOutline, chevronForwardOutline, closeOutline, notificationsOutline, openOutline });
-  }
 
   ngOnInit(): void {
     this.notification_list.restart();

@@ -1,8 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
-import closeOutline from '@icons/close-outline.svg';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
@@ -71,9 +69,6 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   private readonly loading = new Latest();
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor() {
-    addIcons({ closeOutline });
-  }
   ngOnInit(): void {
     this.auth.wantedAfterLines = '';
     const { kinds = [], goods = [] } = this.draft.read() ?? {};

@@ -3,7 +3,6 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { amountText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
@@ -24,7 +23,6 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
-import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
 import { sentText } from '../payment-status';
 import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
@@ -96,9 +94,6 @@ export class PaymentPrefillPage implements OnInit {
   /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */
   private ended?: number;
 
-  constructor() {
-    addIcons({ lockClosedOutline });
-  }
   ngOnInit(): void {
     void this.load();
   }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
-import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
@@ -24,8 +23,6 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
-import cardOutline from '@icons/card-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
 import { sentText } from '../payment-status';
 
@@ -70,7 +67,6 @@ export class PaymentsListPage {
   private known = this.gateway.ended;
 
   constructor() {
-    addIcons({ cardOutline, helpCircleOutline });
     // While the phone slept a bank may have confirmed a payment.
     whenWaking(() => this.lookAgain());
   }

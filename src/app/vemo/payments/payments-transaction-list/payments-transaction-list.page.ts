@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
 import type { MadePayment } from '@app/records/orders';
@@ -10,7 +9,6 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
-import cardOutline from '@icons/card-outline.svg';
 import { partiesOf, paymentStanding } from '../payment-status';
 
 /** All that the business has paid for its orders, or tried to, the latest first. */
@@ -65,9 +63,6 @@ export class PaymentsTransactionListPage {
   readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
 
-  constructor() {
-    addIcons({ cardOutline });
-  }
   ionViewWillEnter(): void {
     this.payments.renew();
   }

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
 import { isJustSent, Patience } from '@app/core/patience';
@@ -21,10 +20,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import heart from '@icons/heart.svg';
-import heartOutline from '@icons/heart-outline.svg';
 import { ContentSheet } from '../content-sheet';
 import { changeLike, isLiked, likeCount } from '../likes';
 import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
@@ -101,7 +96,6 @@ export class CommentListPage implements OnDestroy {
   readonly likeCount = likeCount;
 
   constructor() {
-    addIcons({ chatbubbleOutline, ellipsisVertical, heart, heartOutline });
     stepBack(
       () => this.show,
       () => this.hideConnections(),

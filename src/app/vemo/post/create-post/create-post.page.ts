@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { merge } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { ignoreDoubleTap } from '@app/core/front';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
@@ -23,7 +22,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
-import playCircleOutline from '@icons/play-circle-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
@@ -136,7 +134,6 @@ export class CreatePostPage implements OnDestroy {
   private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
 
   constructor() {
-    addIcons({ playCircleOutline });
     const kept = this.draft.read();
     if (!kept) return;
     // The text is kept anew with the files that are there.

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import type { SnLikeEntry } from '@app/records/feed';
@@ -9,7 +8,6 @@ import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import heartOutline from '@icons/heart-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
 import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
@@ -35,9 +33,6 @@ export class LikesListPage {
   /** The business that is being asked for a connection. */
   asked?: string;
 
-  constructor() {
-    addIcons({ heartOutline });
-  }
   ionViewWillEnter(): void {
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     this.likeList.renew();

@@ -2,13 +2,11 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, type Subscription } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { isMissing } from '@app/core/server-message';
 import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { PostCardComponent } from '../post-card.component';
@@ -43,9 +41,6 @@ export class PostDetailPage implements OnDestroy {
   error: unknown;
   private loading?: Subscription;
 
-  constructor() {
-    addIcons({ newspaperOutline });
-  }
   ionViewWillEnter(): void {
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     this.postDetails();

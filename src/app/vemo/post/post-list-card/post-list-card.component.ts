@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -9,7 +8,6 @@ import type { Page, Paging } from '@app/records/lists';
 import { PostService } from '@app/services/post.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
@@ -54,9 +52,6 @@ export class PostListCardComponent implements OnInit, OnDestroy {
 
   private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
 
-  constructor() {
-    addIcons({ newspaperOutline });
-  }
   ngOnInit(): void {
     this.postList.restart();
   }

@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { isDropped, isForbidden } from '@app/core/server-message';
@@ -9,8 +8,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
-import checkmarkCircle from '@icons/checkmark-circle.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /**
  * Reports or blocks something of another business. Its opener says what, whose it is and which of the two:
@@ -43,10 +40,6 @@ export class ReportListPage {
   sending?: ReportReason;
   /** It may have arrived already; then it is refused the next time. */
   private isUnsure = false;
-
-  constructor() {
-    addIcons({ checkmarkCircle, chevronForwardOutline });
-  }
 
   ionViewWillEnter(): void {
     this.reportList.restart();

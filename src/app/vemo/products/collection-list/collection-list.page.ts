@@ -1,13 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import createOutline from '@icons/create-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
@@ -43,9 +41,6 @@ export class CollectionListPage {
   collection_name = this.address.get('name') ?? '';
   private readonly asked = new Latest();
 
-  constructor() {
-    addIcons({ createOutline });
-  }
   ionViewWillEnter(): void {
     // The address has the name by which it was opened, and goes on having it when the collection gets another one.
     this.asked.run = this.requirements.getProductCollection(this.organization_id).subscribe({

@@ -5,7 +5,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { deleteSurely, PagePatience } from '@app/core/patience';
@@ -25,16 +24,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import { connectionWith, type Relation } from '@app/vemo/business/connection-with';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import close from '@icons/close.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import eyeOffOutline from '@icons/eye-off-outline.svg';
-import eyeOutline from '@icons/eye-outline.svg';
-import pencilOutline from '@icons/pencil-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { ProductActions } from '../product-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -87,11 +76,6 @@ export class MyProductDetailPage {
   readonly waiting = new PagePatience();
   readonly actions = new ProductActions(() => void this.getItems());
   readonly CONNECT = CONNECT;
-
-  constructor() {
-    addIcons({ alertCircleOutline, banOutline, chevronForwardOutline, close, ellipsisVertical, eyeOffOutline, eyeOutline });
-    addIcons({ pencilOutline, shareSocialOutline, trashOutline });
-  }
 
   ionViewWillEnter(): void {
     this._id = this.route.snapshot.paramMap.get('id') ?? '';

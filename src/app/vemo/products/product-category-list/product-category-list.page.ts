@@ -1,13 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { WholeList } from '@app/core/whole-list';
 import type { Category } from '@app/records/lists';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -47,10 +45,6 @@ export class ProductCategoryListPage implements OnInit {
     search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
     300,
   );
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 
   ngOnInit(): void {
     this.categoryList.restart();

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, of } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -23,13 +22,6 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import eyeOffOutline from '@icons/eye-off-outline.svg';
-import eyeOutline from '@icons/eye-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
-import searchOutline from '@icons/search-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
 import { ProductActions } from '../product-actions';
 import { SellerPrices } from '../seller-prices';
@@ -103,18 +95,6 @@ export class ProductDetailPage {
   readonly actions = new ProductActions(() => void this.prices.getItems());
   readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
   readonly demands = new RequirementActions({ page: PAGE, isUnlimited: true, hasOpenBusinesses: true });
-
-  constructor() {
-    addIcons({
-      chevronForwardOutline,
-      ellipsisVertical,
-      eyeOffOutline,
-      eyeOutline,
-      megaphoneOutline,
-      searchOutline,
-      shareSocialOutline,
-    });
-  }
 
   ionViewWillEnter(): void {
     this._id = this.prices._id = this.route.snapshot.paramMap.get('id') ?? '';

@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
@@ -16,9 +15,6 @@ import type { Look } from '@app/ui/look-head.component';
 import { MarketTab } from '@app/ui/market-tab';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 import { PostActions } from '@app/vemo/post/post-actions';
-import add from '@icons/add.svg';
-import folderOpenOutline from '@icons/folder-open-outline.svg';
-import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { ProductFeed, productFeedQuery } from '../product-feed';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
@@ -94,7 +90,6 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
 
   constructor() {
     super({ page: PAGE, removed: 'Business_filters_removed' });
-    addIcons({ add, folderOpenOutline, swapVerticalOutline });
   }
 
   override ngOnInit(): void {

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -15,7 +14,6 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { connectionWith } from '@app/vemo/business/connection-with';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { enquiryAbout } from '../product-enquiry';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -67,11 +65,6 @@ export class RelatedBusinessListPage extends PickerPage {
   readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
   readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
   readonly isOwnBusiness = isOwn;
-
-  constructor() {
-    super();
-    addIcons({ ellipsisVertical });
-  }
 
   ionViewWillEnter(): void {
     this.businessList.renew();

@@ -7,7 +7,6 @@ import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -26,7 +25,6 @@ import { isRight } from '@app/ui/first-error';
 import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { refusedChange } from '@app/vemo/business-editor/refused-change';
-import businessOutline from '@icons/business-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
@@ -106,9 +104,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly way = new WayOut({ isUnsaved: () => this.isChanged || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
 
-  constructor() {
-    addIcons({ businessOutline });
-  }
   ngOnInit(): void {
     this.watches.push(
       this.details.businessprofileForm.valueChanges.subscribe(() => this.keep()),

@@ -1,13 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import type { Media } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { photosOf, type PhotoKind } from '../profile-detail/photos';
-import imagesOutline from '@icons/images-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 
 /** All photos of one kind that a business shows. */
@@ -60,9 +58,6 @@ export class GalleryPictureListPage implements OnInit {
   photos?: string[];
   error: unknown;
 
-  constructor() {
-    addIcons({ imagesOutline });
-  }
   ngOnInit(): void {
     this.error = undefined;
     this.web.getProfileDetail(this.query.get('id') ?? '').subscribe({

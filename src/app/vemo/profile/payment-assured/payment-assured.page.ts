@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -16,7 +15,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { ProofFlow } from '../proofs/proof-flow';
 import { BaseModule } from '@app/ui/base.module';
 import { HelpComponent } from '@app/ui/help.component';
@@ -64,9 +62,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   /** What was added and not submitted is kept nowhere else. */
   private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
-  constructor() {
-    addIcons({ shieldCheckmarkOutline });
-  }
   ngOnInit(): void {
     void this.load();
   }

@@ -2,7 +2,6 @@ import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild }
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { isActive } from '@app/core/of-businesses';
 import { Overlays } from '@app/core/overlays';
@@ -30,19 +29,6 @@ import { PostActions } from '@app/vemo/post/post-actions';
 import { type BusinessFacts, businessFacts } from './business-facts';
 import { photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
-import addOutline from '@icons/add-outline.svg';
-import callOutline from '@icons/call-outline.svg';
-import cardOutline from '@icons/card-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import createOutline from '@icons/create-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import mailOutline from '@icons/mail-outline.svg';
-import newspaperOutline from '@icons/newspaper-outline.svg';
-import peopleOutline from '@icons/people-outline.svg';
-import personAddOutline from '@icons/person-add-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -127,12 +113,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   private asked: Subscription[] = [];
   private readonly following = new Latest();
-
-  constructor() {
-    addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
-    addIcons({ chevronForwardOutline, newspaperOutline, personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
-  }
-
   // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
 
   ngOnInit(): void {

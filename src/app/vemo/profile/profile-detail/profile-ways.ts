@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
@@ -17,10 +16,6 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { ReportAccess } from '@app/vemo/business/report-access';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import close from '@icons/close.svg';
-import personRemoveOutline from '@icons/person-remove-outline.svg';
 import type { PhotoKind } from './photos';
 
 const PAGE = 'Profile Detail Page';
@@ -48,9 +43,7 @@ export class ProfileWays {
 
   readonly partners = new BusinessActions({ page: PAGE, sourcePage, limitsContacts: true });
 
-  constructor(private readonly host: ProfileHost) {
-    addIcons({ alertCircleOutline, banOutline, close, personRemoveOutline });
-  }
+  constructor(private readonly host: ProfileHost) {}
 
   private get profile(): Profile {
     return this.host.profileDetail!;

@@ -1,12 +1,10 @@
 import { Component, type OnDestroy, type OnInit } from '@angular/core';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { addIcons } from '@app/core/icons';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UpgradeForm } from '@app/vemo/home/upgrade-form';
-import businessOutline from '@icons/business-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 import { BaseModule } from '@app/ui/base.module';
 import { HelpComponent } from '@app/ui/help.component';
@@ -27,10 +25,6 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
   readonly proofs = new ProfileProofs(true);
   profileDetail?: Profile;
 
-  constructor() {
-    super();
-    addIcons({ businessOutline });
-  }
   ngOnInit(): void {
     void this.load();
   }

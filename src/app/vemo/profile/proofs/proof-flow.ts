@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
 import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -13,12 +12,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import bulbOutline from '@icons/bulb-outline.svg';
-import businessOutline from '@icons/business-outline.svg';
-import cardOutline from '@icons/card-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import personCircleOutline from '@icons/person-circle-outline.svg';
 import { ownDocuments, storedDocuments } from './stored-documents';
 
 /** Papers that say who somebody is: they need a consent, and go to the office that gave them out. */
@@ -89,9 +82,7 @@ export class ProofFlow {
   /** Whose refusal no longer counts, since something new was handed in. */
   private readonly renewed = new Set<string>();
 
-  constructor(readonly host: ProofHost) {
-    addIcons({ bulbOutline, businessOutline, cardOutline, closeOutline, documentTextOutline, personCircleOutline });
-  }
+  constructor(readonly host: ProofHost) {}
 
   /** The page is gone: late answers open nothing any more. */
   leave(): void {

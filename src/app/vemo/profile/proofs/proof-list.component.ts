@@ -1,15 +1,10 @@
 import { Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import type { Proof } from '@app/records/verification';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
-import ellipseOutline from '@icons/ellipse-outline.svg';
-import timeOutline from '@icons/time-outline.svg';
 import type { ProofFlow, ProofStatus } from './proof-flow';
 
 interface State {
@@ -112,10 +107,6 @@ export class ProofListComponent {
   @Input({ required: true }) flow!: ProofFlow;
   /** Handed on with every tap. */
   @Input() page?: string;
-
-  constructor() {
-    addIcons({ alertCircleOutline, checkmarkCircleOutline, ellipseOutline, timeOutline });
-  }
 
   get count(): string {
     const { asked, documents } = this.flow;

@@ -4,7 +4,6 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -16,9 +15,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
-import close from '@icons/close.svg';
-import createOutline from '@icons/create-outline.svg';
-
 const PAGE = 'Profile Page';
 const INACTIVE = 'Inactive';
 
@@ -55,10 +51,6 @@ export abstract class BusinessReviews implements OnInit {
   /** What the ratings failed with. */
   failure?: unknown;
   private readonly summary = new Latest();
-
-  constructor() {
-    addIcons({ close, createOutline });
-  }
 
   ngOnInit(): void {
     this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail?._id ?? '';

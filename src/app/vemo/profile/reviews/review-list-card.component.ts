@@ -1,7 +1,4 @@
 import { Component } from '@angular/core';
-import { addIcons } from '@app/core/icons';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import starOutline from '@icons/star-outline.svg';
 import { BusinessReviews } from './business-reviews';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -93,9 +90,4 @@ import { StarsComponent } from '@app/ui/stars.component';
     }
   `,
 })
-export class ReviewListCardComponent extends BusinessReviews {
-  constructor() {
-    super();
-    addIcons({ chevronForwardOutline, starOutline });
-  }
-}
+export class ReviewListCardComponent extends BusinessReviews {}

@@ -1,6 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import type { ReviewRecord } from '@app/records/network';
@@ -9,7 +8,6 @@ import { LongTextComponent } from '@app/ui/long-text.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 /** What one business says of another, with the answer to it and what its reader can do. */
@@ -117,8 +115,4 @@ export class ReviewComponent {
   readonly isActive = computed(() => this.review().doc_status !== 'Inactive');
   readonly isOwn = computed(() => !!this.review().reviewed_by && this.review().reviewed_by?._id === storage.record('organization')?._id);
   readonly picture = computed(() => firstPicture(this.review().reviewed_by?.org_detail?.media, 'display_picture'));
-
-  constructor() {
-    addIcons({ ellipsisVertical });
-  }
 }

@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -10,9 +9,6 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
-import callOutline from '@icons/call-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AnswerTermsComponent } from './answer-terms.component';
 import type { Standing } from './standing';
 
@@ -105,10 +101,6 @@ export class AnswerSheetPage {
   @Input() call?: () => unknown;
   /** Asks the other side before anything is decided. */
   @Input() chat?: () => unknown;
-
-  constructor() {
-    addIcons({ callOutline, chatbubbleOutline, chevronForwardOutline });
-  }
 
   get profile(): ProfileRef | undefined {
     return this.answer.org_detail ?? this.answer.organization_id?.org_detail;

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -15,7 +14,6 @@ import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
-import documentTextOutline from '@icons/document-text-outline.svg';
 import { destinationOf } from '../requirement-terms.component';
 import { priceOf } from './price';
 
@@ -139,10 +137,6 @@ export class AnswerTermsComponent {
       { label: translate('valid-until'), value: longDay(proposal_valid_date ?? enquiry_valid_date) },
     ];
   });
-
-  constructor() {
-    addIcons({ documentTextOutline });
-  }
 
   open(file: { name: string; mediaURL?: string }): void {
     void this.overlays.modal('PreviewFilePage', { file });

@@ -1,5 +1,4 @@
 import { Directive } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
@@ -8,10 +7,6 @@ import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import callOutline from '@icons/call-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { RequirementActions } from '../requirement-actions';
 import { keepForNext } from '../send-proposal-create/next-proposal';
 import type { AnswerAction } from './answer-sheet.page';
@@ -29,11 +24,6 @@ export abstract class AnswererDesk extends RequirementDesk {
   readonly canChat: boolean = false;
   get hasMenu(): boolean {
     return false;
-  }
-
-  constructor() {
-    super();
-    addIcons({ callOutline, chatbubbleOutline, chevronForwardOutline, ellipsisVertical });
   }
 
   load(): void {

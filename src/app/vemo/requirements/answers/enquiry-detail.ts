@@ -2,7 +2,6 @@ import { Directive, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { firstPicture } from '@app/core/pictures';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -10,8 +9,6 @@ import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** One enquiry about a product, and the chat in which it is answered. */
 @Directive()
@@ -32,9 +29,6 @@ export abstract class EnquiryDetail implements OnInit {
   isOpening = false;
   private readonly loading = new Latest();
 
-  constructor() {
-    addIcons({ chatbubbleOutline, chevronForwardOutline });
-  }
   ngOnInit(): void {
     this.load();
   }

@@ -1,6 +1,5 @@
 import { Directive, inject } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
@@ -11,9 +10,6 @@ import type { Page } from '@app/records/lists';
 import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { RequirementActions } from '../requirement-actions';
 import type { AnswerAction } from './answer-sheet.page';
 import { RequirementDesk } from './requirement-desk';
@@ -43,11 +39,6 @@ export abstract class OwnerDesk extends RequirementDesk {
   private readonly gate = inject(UsageGate);
   readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
   readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
-
-  constructor() {
-    super();
-    addIcons({ chatbubblesOutline, ellipsisVertical, swapVerticalOutline });
-  }
 
   protected load(): void {
     this.answers.renew();

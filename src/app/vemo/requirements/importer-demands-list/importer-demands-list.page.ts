@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
@@ -10,7 +9,6 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { MarketFilter } from '@app/ui/market-filter';
-import add from '@icons/add.svg';
 import { RequirementActions } from '../requirement-actions';
 import { requirementFeedQuery } from '../requirement-feed';
 import { BaseModule } from '@app/ui/base.module';
@@ -54,9 +52,6 @@ export class ImporterDemandsListPage implements OnInit {
   });
   private readonly own = new RequirementActions({ page: PAGE, hasOpenSheet: true, sheet: () => ['invite', 'copy', 'close'] });
 
-  constructor() {
-    addIcons({ add });
-  }
   ngOnInit(): void {
     this.requirementList.restart();
   }

@@ -2,7 +2,6 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
@@ -10,13 +9,6 @@ import { translate } from '@app/core/words';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import businessOutline from '@icons/business-outline.svg';
-import close from '@icons/close.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import sendOutline from '@icons/send-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { isOpen, type Standing, standingOf } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 import { DeskPartsModule } from '../answers/desk-parts.module';
@@ -64,9 +56,6 @@ export class MyProposalCardComponent implements OnInit {
     20,
   );
 
-  constructor() {
-    addIcons({ alertCircleOutline, businessOutline, close, documentTextOutline, ellipsisVertical, sendOutline, trashOutline });
-  }
   ngOnInit(): void {
     this.myProposalList.restart();
   }

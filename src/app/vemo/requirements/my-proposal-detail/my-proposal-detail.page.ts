@@ -1,10 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
-import close from '@icons/close.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
 import { isOpen } from '../answers/standing';
@@ -25,11 +22,6 @@ export class MyProposalDetailPage extends AnswererDesk {
   private readonly sheets = inject(ActionSheetController);
   /** Whoever comes to remove it is asked at once, and once. */
   private isToRemove = inject(ActivatedRoute).snapshot.queryParamMap.has('remove');
-
-  constructor() {
-    super();
-    addIcons({ close, trashOutline });
-  }
 
   protected override loaded(): void {
     const asks = this.isToRemove && this.hasMenu;

@@ -1,7 +1,5 @@
 import { Component, ViewChild } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
 import { DeskPartsModule } from '../answers/desk-parts.module';
 import { RouterLink } from '@angular/router';
@@ -35,10 +33,6 @@ export class MyProposalListPage {
   readonly account = routingURL.MenuPage;
   readonly products = routingURL.MyEnquiryProductsListPage;
   readonly board = routingURL.RequirementsListPage;
-
-  constructor() {
-    addIcons({ chevronForwardOutline });
-  }
 
   ionViewWillEnter(): void {
     this.card?.renew();

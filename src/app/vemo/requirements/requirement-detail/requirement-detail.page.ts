@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
@@ -15,12 +14,6 @@ import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Fact } from '@app/ui/facts.component';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import peopleOutline from '@icons/people-outline.svg';
-import shareSocialOutline from '@icons/share-social-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 import { type Offer, RequirementActions } from '../requirement-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -67,10 +60,6 @@ export class RequirementDetailPage {
     sheet: requirement => this.offers(requirement),
     deleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
   });
-
-  constructor() {
-    addIcons({ chatbubbleOutline, chevronForwardOutline, ellipsisVertical, peopleOutline, shareSocialOutline, trashOutline });
-  }
 
   /** Whoever comes back may have answered elsewhere, or have read what came in. */
   ionViewWillEnter(): void {

@@ -1,9 +1,7 @@
 import { Component } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
-import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
-import checkmark from '@icons/checkmark.svg';
 
 /** In which order requirements come. It hands back the key, or "clear" for the usual order. */
 @Component({
@@ -21,10 +19,6 @@ export class RequirementSortFilterPage extends PickerPage {
     { key: 'relevance', word: 'best-fit-first' },
   ];
 
-  constructor() {
-    super();
-    addIcons({ checkmark });
-  }
   ionViewWillEnter(): void {
     this.filter = this.filterData;
   }

@@ -1,10 +1,8 @@
 import { Component, type OnInit } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
-import { addIcons } from '@app/core/icons';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BaseModule } from '@app/ui/base.module';
 import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
-import checkmark from '@icons/checkmark.svg';
 
 /** Whether a list shows what is bought, what is sold, or both. It hands back a list with the one name. */
 @Component({ selector: 'app-requirement-type-filter', imports: [BaseModule], templateUrl: './requirement-type-filter.page.html' })
@@ -15,11 +13,6 @@ export class RequirementTypeFilterPage extends PickerPage implements OnInit {
   radioValue = '';
 
   readonly types = REQUIREMENT_TYPES;
-
-  constructor() {
-    super();
-    addIcons({ checkmark });
-  }
 
   ngOnInit(): void {
     this.selected_reqType = [...(this.selected_ReqType ?? [])];

@@ -1,10 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { AuthService } from '@app/auth/auth.service';
 import { PickerPage } from '@app/common/picker-page';
-import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import type { FilterChip, MarketFilter } from '@app/ui/market-filter';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** All that a list of requirements is narrowed to, at one glance. A choice counts at once. */
 @Component({ selector: 'app-requirements-list-filter', imports: [BaseModule], templateUrl: './requirements-list-filter.page.html' })
@@ -12,10 +10,6 @@ export class RequirementsListFilterPage extends PickerPage {
   filter!: MarketFilter;
   private readonly auth = inject(AuthService);
 
-  constructor() {
-    super();
-    addIcons({ chevronForwardOutline });
-  }
   async choose(chip: FilterChip): Promise<void> {
     // The login must not open below this page.
     if (!this.auth.hasToken() && chip.kind.tab !== 'requirement') await this.overlays.close();

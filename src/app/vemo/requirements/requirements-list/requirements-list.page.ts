@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -11,12 +10,6 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { MarketTab } from '@app/ui/market-tab';
-import add from '@icons/add.svg';
-import close from '@icons/close.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import folderOpenOutline from '@icons/folder-open-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
-import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { RequirementActions } from '../requirement-actions';
 import { requirementFeedQuery } from '../requirement-feed';
 import { BaseModule } from '@app/ui/base.module';
@@ -51,7 +44,6 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
 
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', removed: 'Requirement_filters_removed', hasTypes: true });
-    addIcons({ add, close, documentTextOutline, folderOpenOutline, megaphoneOutline, swapVerticalOutline });
     this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.renew());
   }
   override ngOnInit(): void {

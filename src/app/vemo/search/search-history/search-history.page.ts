@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { partAt } from '@app/core/part-at';
 import { translate } from '@app/core/words';
@@ -11,10 +10,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
-import businessOutline from '@icons/business-outline.svg';
-import cubeOutline from '@icons/cube-outline.svg';
-import searchOutline from '@icons/search-outline.svg';
-import timeOutline from '@icons/time-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 
 /** Where a search begins: what the typed letters may mean, and what was searched for before. */
@@ -41,10 +36,6 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   showLoader = true;
   private search_timeout?: ReturnType<typeof setTimeout>;
   private readonly asked = new Latest();
-
-  constructor() {
-    addIcons({ businessOutline, cubeOutline, searchOutline, timeOutline });
-  }
 
   ngOnInit(): void {
     if (this.auth.hasToken()) this.recentSearch();

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -18,7 +17,6 @@ import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import type { RequirementNarrowing } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
-import searchOutline from '@icons/search-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
 import { ProductCardComponent } from '@app/vemo/products/product-card.component';
@@ -60,10 +58,6 @@ export class SearchListPage {
   requirements: RequirementRecord[] = [];
   readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
   businesses: BusinessDirectoryRow[] = [];
-
-  constructor() {
-    addIcons({ searchOutline });
-  }
 
   /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
   ionViewWillEnter(): void {

@@ -1,14 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import type { Vendor } from '@app/records/services';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import callOutline from '@icons/call-outline.svg';
-import mailOutline from '@icons/mail-outline.svg';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
@@ -62,9 +59,6 @@ export class VendorListPage implements OnInit {
   error?: unknown;
   readonly home = routingURL.MyServiceListPage;
 
-  constructor() {
-    addIcons({ callOutline, mailOutline });
-  }
   ngOnInit(): void {
     this.load();
   }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDate } from '@app/core/dates';
-import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -13,8 +12,6 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import chevronUpOutline from '@icons/chevron-up-outline.svg';
 
 /**
  * A buyer confirms for all these paid invoices at once that nothing more is due. Closes with true when every one was
@@ -38,10 +35,6 @@ export class AcknowledgementPopupComponent {
   readonly paymentReceivedList: Partial<Record<number, PaymentReceivedRecord[]>> = {};
   readonly loading = new Set<number>();
   private tapped?: number;
-
-  constructor() {
-    addIcons({ chevronDownOutline, chevronUpOutline });
-  }
 
   describe({ products, orderDate }: OrderDocumentRecord): string {
     return [products?.[0]?.itemName, shortDate(orderDate)].filter(Boolean).join(' · ');

@@ -1,13 +1,10 @@
-import { addIcons } from '@app/core/icons';
 import air from '../../assets/icons/mode-air.svg';
 import rail from '../../assets/icons/mode-rail.svg';
 import road from '../../assets/icons/mode-road.svg';
 import sea from '../../assets/icons/mode-sea.svg';
 
-const VEHICLES = { 'mode-sea': sea, 'mode-air': air, 'mode-road': road, 'mode-rail': rail };
-
-/** The vehicles, which all face one way: "mode-sea", "mode-air", "mode-road", "mode-rail". */
-export const addVehicles = (): void => addIcons(VEHICLES);
+/** They all face one way. */
+export const VEHICLES = { 'mode-sea': sea, 'mode-air': air, 'mode-road': road, 'mode-rail': rail };
 
 /** One of them for inside a drawing, in the colour of its lines. */
 export const vehicle = (name: keyof typeof VEHICLES): string =>
