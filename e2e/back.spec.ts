@@ -162,9 +162,9 @@ test('a page opened by its address leads to the list that it belongs to', async 
 
 test('whoever turns back from what the home led to stays in the app', async ({ page, signIn, platform }) => {
   const { organization } = platform.dev.account('start');
-  wallets(platform.world).add(newWallet(501, organization!._id, organization!.organization_name));
+  wallets.add(newWallet(501, organization!._id, organization!.organization_name));
   // Nobody waits for an answer, so that the home names what the business has to do for itself.
-  for (const { _id } of answers(platform.world).filter(answer => answer.to === organization!._id)) answers(platform.world).remove(_id);
+  for (const { _id } of answers.filter(answer => answer.to === organization!._id)) answers.remove(_id);
   await signIn('start', '/tabs/home');
   await page.getByRole('button', { name: 'Complete KYC' }).click();
   await expect(page).toHaveURL('/kyc-information');

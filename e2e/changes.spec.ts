@@ -9,7 +9,7 @@ import { button, expect, test } from './fixture';
 
 test('a change of a product keeps the price that a colleague has set since it was begun', async ({ page, signIn, platform }) => {
   const own = platform.dev.account('meena').organization!._id;
-  const item = items(platform.world).find(i => i.organization === own && !!i.price && i.status === 'Active')!;
+  const item = items.find(i => i.organization === own && !!i.price && i.status === 'Active')!;
   const form = page.locator('app-add-product');
   const next = form.locator('app-act [type=submit]');
   await signIn('meena', `/my-product/${item._id}`);
@@ -68,8 +68,8 @@ test('the details for the next tier wait as what was typed, over the business as
   await expect(page.getByLabel('Payment terms')).toHaveValue('Prepaid');
 });
 
-test('a change of a bank account keeps the number that a colleague has corrected meanwhile', async ({ page, signIn, platform }) => {
-  const account = bankAccounts(platform.world).need('7001');
+test('a change of a bank account keeps the number that a colleague has corrected meanwhile', async ({ page, signIn }) => {
+  const account = bankAccounts.need('7001');
   await signIn('meena', '/zoltra-pay/bank-account-detail/7001');
   await button(page, 'Change').click();
   const form = page.locator('app-international-add-bank-account');
@@ -80,8 +80,8 @@ test('a change of a bank account keeps the number that a colleague has corrected
   expect(account).toMatchObject({ accountNumber: '50200041237799', currency: 'USD', bankName: 'Canara Coastal Bank' });
 });
 
-test('a change of a finance request keeps the amount that a colleague has changed meanwhile', async ({ page, signIn, platform }) => {
-  const request = financeRequests(platform.world).find(({ status }) => status === 'Requested')!;
+test('a change of a finance request keeps the amount that a colleague has changed meanwhile', async ({ page, signIn }) => {
+  const request = financeRequests.find(({ status }) => status === 'Requested')!;
   await signIn('nurul', `/${routingURL.malaysiaRequestLoanForm}?id=${request._id}`);
   await button(page, 'Next').click();
   await page.getByRole('radio', { name: 'MYR' }).click();

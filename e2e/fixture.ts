@@ -1,6 +1,7 @@
 import { type BrowserContext, type BrowserContextOptions, type Page, type Request, test as base } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 import { expect, waitForOne } from './patience';
+import { world } from '../platform/world';
 
 export { expect };
 
@@ -11,6 +12,8 @@ export const PUNE: Place = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
 export const HAMBURG: Place = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 
 interface Fixtures {
+  /** Whether the platform begins anew before the test, as it does unless one test goes on where another has ended. */
+  isAnew: boolean;
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
   /** A second phone, signed in as somebody else, with a page open if a path is given. */
@@ -46,6 +49,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     { scope: 'worker' },
   ],
 
+  isAnew: [true, { option: true }],
+
   baseURL: ({ platform }, use) => use(platform.origin),
 
   page: async ({ page, context }, use) => {
@@ -60,9 +65,9 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   },
 
   watch: [
-    async ({ context, platform }, use) => {
-      platform.dev.reset();
-      platform.world.isStill = true;
+    async ({ context, platform, isAnew }, use) => {
+      if (isAnew) platform.dev.reset();
+      world.isStill = true;
       const faults: string[] = [];
       const lost: { page: Page | null; fault: string }[] = [];
       let wasOffline = false;
@@ -120,7 +125,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   },
 
   clock: async ({ page, platform }, use) => {
-    await page.clock.install({ time: platform.world.now() });
+    await page.clock.install({ time: world.now() });
     const answered = answersOf(page);
     await use({
       async pass(seconds) {

@@ -35,7 +35,7 @@ test('an address of somebody else’s requirement says that it cannot be opened,
   platform,
 }) => {
   const { organization } = platform.dev.account('meena').profile!;
-  const other = requirements(platform.world).find(r => r.organization !== organization)!;
+  const other = requirements.find(r => r.organization !== organization)!;
   await signIn('meena', `/my-requirements/detail/${other._id}`);
   const closed = page.getByRole('alert');
   await expect(closed).toContainText('This cannot be opened');

@@ -25,9 +25,9 @@ const CASES: Record<string, Case> = {
     },
     says: 'The connection dropped. Nothing you have written is lost.',
     isRepeated: true,
-    async done(page, { world }) {
+    async done(page) {
       await expect(page.getByText('Thank you')).toBeVisible();
-      expect(rowsOf(world, 'feature-request').all()).toHaveLength(1);
+      expect(rowsOf('feature-request').all()).toHaveLength(1);
     },
   },
   'a currency that was pinned shows so, and the next tap does not undo it': {

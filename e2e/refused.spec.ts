@@ -34,7 +34,7 @@ const CASES: Record<string, Case> = {
   },
   'a proposal is not accepted': {
     account: 'omar',
-    path: ({ world }) => `/my-requirements/detail/${requirements(world).named('title', 'Cumin seed')._id}`,
+    path: () => `/my-requirements/detail/${requirements.named('title', 'Cumin seed')._id}`,
     call: 'PATCH NET/sn-sales-documents/status/:id',
     async deed(page) {
       await expect(page.getByText('Your turn').first()).toBeVisible();
@@ -73,9 +73,9 @@ const CASES: Record<string, Case> = {
       await form.getByLabel('Phone number').fill('1512 3000900');
     },
     deed: page => page.locator('app-service-form app-act [type=submit]').click(),
-    async done(page, { world }) {
+    async done(page) {
       await expect(page.getByText('We have received your request')).toBeVisible();
-      expect(JSON.stringify(serviceRequests(world).all().at(-1))).toContain('office@birkensiel.test');
+      expect(JSON.stringify(serviceRequests.all().at(-1))).toContain('office@birkensiel.test');
     },
   },
 };

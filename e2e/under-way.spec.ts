@@ -2,14 +2,14 @@ import type { Page } from '@playwright/test';
 import { dayOf } from '@app/core/dates';
 import { run } from '../platform/area';
 import '../platform/seeds/requirements'; // declares the ids below
-import { idOf, type World } from '../platform/world';
+import { idOf, world } from '../platform/world';
 import { expect, tap, test } from './fixture';
 import { detail } from './orders/order';
 
 interface Form {
   account: string;
   path: string;
-  fill(page: Page, world: World): Promise<unknown>;
+  fill(page: Page): Promise<unknown>;
   button: string | RegExp;
   /** What is asked while its user waits. */
   call: string;
@@ -20,7 +20,7 @@ const FORMS: Record<string, Form> = {
   'an order': {
     account: 'omar',
     path: `/my-enquiries/view/${idOf('requirement', 7)}`,
-    fill: async (page, world) => {
+    fill: async page => {
       await tap(page, 'Accept');
       await page
         .getByRole('dialog')
@@ -85,7 +85,7 @@ const FORMS: Record<string, Form> = {
 for (const [what, { account, path, fill, button, call, field }] of Object.entries(FORMS))
   test(`${what} stays as its user has sent it, until they know what became of it`, async ({ page, signIn, platform }) => {
     await signIn(account, path);
-    await fill(page, platform.world);
+    await fill(page);
     const input = page.getByLabel(field, { exact: true }).last();
     const sent = await input.inputValue();
     const write = async () => {

@@ -1,7 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { Platform } from './server';
 import type { UserRow } from './seeds/people';
-import type { World } from './world';
 
 /** The services' bases, as the app's local settings name them. */
 export const BASES = {
@@ -45,7 +44,6 @@ export interface SentFile {
 
 export interface Call {
   platform: Platform;
-  world: World;
   params: Record<string, string>;
   /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
   query: Record<string, string | string[] | undefined>;

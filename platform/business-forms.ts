@@ -18,9 +18,9 @@ function phoneSent(value: unknown) {
 }
 
 /** What forms send of an organisation, as it is stored. */
-export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
+export function organizationFields(sent: Sent): Partial<OrganizationRow> {
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
-  const country = countries(world).get(idOr(sent['organization_country']));
+  const country = countries.get(idOr(sent['organization_country']));
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     // Who moves to another country counts in its money from then on.
@@ -30,7 +30,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     ...take(sent, ['organization_phone_number'], phoneSent),
     ...take(sent, ['organization_email'], value => ({ email: text(recordSent(value)['email']) })),
     ...take(sent, ['businessIds', 'orgAdditionalDetails']),
-    ...take(sent, ['organization_media'], value => takeMedia(world, value)),
+    ...take(sent, ['organization_media'], value => takeMedia(value)),
     // The forms of a new business send its phone in three parts and its address by another name.
     ...(sent['phone_number']
       ? {
@@ -46,14 +46,14 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
 }
 
 /** What forms send of a business page, as it is stored; its pictures apart. */
-export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
+export function profileFields(sent: Sent): Partial<ProfileRow> {
   return {
     ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available', 'social_media_links']),
     ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),
     ...take(sent, ['annual_sales_revenue'], idOr),
-    ...take(sent, ['shop_office', 'warehouse'], value => takeMedia(world, value)),
+    ...take(sent, ['shop_office', 'warehouse'], value => takeMedia(value)),
   };
 }
 
@@ -64,13 +64,13 @@ export const replaceMedia = (old: StoredMedia[], types: string[], sent: StoredMe
 ];
 
 /** The organisation of that id, if the caller works for it. */
-export function ownOrganization({ world, caller }: Call, id: string): OrganizationRow {
-  const organization = organizations(world).need(id);
+export function ownOrganization({ caller }: Call, id: string): OrganizationRow {
+  const organization = organizations.need(id);
   if (!caller.user.organizations.includes(id)) refuse('You do not belong to this business');
   return organization;
 }
 export function ownProfile(call: Call, id: string): ProfileRow {
-  const profile = profileOf(call.world, id);
+  const profile = profileOf(id);
   ownOrganization(call, profile.organization);
   return profile;
 }

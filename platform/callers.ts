@@ -4,52 +4,52 @@ import type { Caller } from './area';
 import { organizations } from './seeds/organizations';
 import { type UserRow, users } from './seeds/people';
 import { idIn, sealed } from './sealed';
-import { Refusal, refuse, type World } from './world';
+import { Refusal, refuse, world } from './world';
 
 /** Calls that carry the credential of the app's local settings name their user in the path. */
 const SERVICE_CREDENTIAL = `Basic ${environment.service_credential}`;
 
 /** A session is a token with the number of its user and one of its own. `endSessions` ends all up to a number. */
-export const newToken = (world: World, user: UserRow): string => sealed(`${user.registry_user_id}-${world.nextNumber('token')}`);
-export function endSessions(world: World, user: UserRow): void {
+export const newToken = (user: UserRow): string => sealed(`${user.registry_user_id}-${world.nextNumber('token')}`);
+export function endSessions(user: UserRow): void {
   user.ended_token = world.nextNumber('token');
 }
 
-function userOfToken(world: World, token: string): UserRow | undefined {
+function userOfToken(token: string): UserRow | undefined {
   const [registryId, number] = idIn(token)?.split('-') ?? [];
-  const user = users(world).find(u => u.registry_user_id === registryId);
+  const user = users.find(u => u.registry_user_id === registryId);
   return user && Number(number) > (user.ended_token ?? 0) ? user : undefined;
 }
 
 /** The user with the business of that realm; without a realm, with the one that a sign-in gives. */
-export function asCaller(world: World, user: UserRow, realm = ''): Caller {
+export function asCaller(user: UserRow, realm = ''): Caller {
   const wanted = realm || user.default_realm_identifier;
-  const own = organizations(world).find(o => o.realm_identifier === wanted);
+  const own = organizations.find(o => o.realm_identifier === wanted);
   if (own ? !user.organizations.includes(own._id) : wanted !== user.default_realm_identifier) refuse('You do not belong to this business');
   return { user, userId: user._id, organizationId: own?._id, realm: wanted };
 }
 
 /** Nobody, if the user no longer works for the business that the phone shows: they are signed out there. */
-export function callerOfToken(world: World, token: string, realm = ''): Caller | undefined {
-  const user = userOfToken(world, token);
-  const named = organizations(world).find(({ realm_identifier }) => realm_identifier === realm);
-  return user && (!named || user.organizations.includes(named._id)) ? asCaller(world, user, realm) : undefined;
+export function callerOfToken(token: string, realm = ''): Caller | undefined {
+  const user = userOfToken(token);
+  const named = organizations.find(({ realm_identifier }) => realm_identifier === realm);
+  return user && (!named || user.organizations.includes(named._id)) ? asCaller(user, realm) : undefined;
 }
 
 /** Whether a call carries the app's own credential in place of a session. */
 export const isAppItself = ({ authorization }: IncomingHttpHeaders): boolean => authorization === SERVICE_CREDENTIAL;
 
 /** Who calls, or nobody: a guest, or a session that has ended. */
-export function callerOf(world: World, headers: IncomingHttpHeaders, params: Record<string, string>): Caller | undefined {
+export function callerOf(headers: IncomingHttpHeaders, params: Record<string, string>): Caller | undefined {
   const authorization = headers.authorization ?? '';
   if (isAppItself(headers)) {
-    const user = users(world).find(u => u.registry_user_id === params['user']);
-    return user && asCaller(world, user, params['realm']);
+    const user = users.find(u => u.registry_user_id === params['user']);
+    return user && asCaller(user, params['realm']);
   }
   if (!authorization.startsWith('Bearer ')) return undefined;
-  const caller = callerOfToken(world, authorization.slice(7), String(headers['x-realm-identifier'] ?? params['realm'] ?? ''));
+  const caller = callerOfToken(authorization.slice(7), String(headers['x-realm-identifier'] ?? params['realm'] ?? ''));
   // The path of credit and wallet calls names the primary user of the business, who may be a colleague of the caller.
-  const named = params['realm'] && users(world).find(u => u.registry_user_id === params['user']);
+  const named = params['realm'] && users.find(u => u.registry_user_id === params['user']);
   if (caller && named && named !== caller.user && !named.organizations.includes(caller.organizationId ?? ''))
     refuse('You do not belong to this business');
   return caller;

@@ -1,4 +1,4 @@
-import { refuse, type Row, table, type World } from './world';
+import { refuse, type Row, table } from './world';
 
 /** Every code that is sent here is one of these two. */
 export const SIX_DIGITS = '407218';
@@ -18,13 +18,13 @@ export const phoneIn = (extension: unknown, number: unknown): string =>
   `+${`${String(extension ?? '')}${String(number)}`.replace(/\D/g, '')}`;
 
 /** Sends a code: it counts once, for this purpose and this recipient only. */
-export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
-  codes(world).add({ _id: idFor(purpose, recipient), digits });
+export function sendCode(purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
+  codes.add({ _id: idFor(purpose, recipient), digits });
 }
 
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
-export function takeCode(world: World, purpose: Purpose, recipient: string, typed: unknown): void {
-  const sent = codes(world).get(idFor(purpose, recipient)) ?? refuse(WRONG_CODE);
+export function takeCode(purpose: Purpose, recipient: string, typed: unknown): void {
+  const sent = codes.get(idFor(purpose, recipient)) ?? refuse(WRONG_CODE);
   if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) refuse(WRONG_CODE);
-  codes(world).remove(sent._id);
+  codes.remove(sent._id);
 }

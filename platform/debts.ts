@@ -5,7 +5,7 @@ import { isOff, isRunning, orders } from './seeds/orders';
 import { hasArrived, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
-import { refuse, type World } from './world';
+import { refuse } from './world';
 
 /**
  * A debt is paid once, though several people may be about to: at open checkouts, from a wallet, through a lender. Whoever takes
@@ -15,31 +15,31 @@ type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' |
 
 interface Debt {
   /** What hasn't arrived yet, whether or not it is on its way. */
-  owed(world: World, id: string, claim: Claim): number;
+  owed(id: string, claim: Claim): number;
   /** The refusal while money is on its way. */
   busy: string;
 }
 const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
   order: {
-    owed: (world, id) => {
-      const order = orders(world).need(id);
-      return isRunning(order) ? dueOf(world, order) : 0;
+    owed: id => {
+      const order = orders.need(id);
+      return isRunning(order) ? dueOf(order) : 0;
     },
     busy: 'A payment is being processed',
   },
   // Loans for a trade and contracts with sellers.
   loan: {
-    owed: (world, id) => {
-      const [loan, drawing] = [tradeLoans(world).get(id), drawings(world).get(id)];
-      return loan ? owedOf(world, loan) : drawing ? outstandingOf(world, drawing) : 0;
+    owed: id => {
+      const [loan, drawing] = [tradeLoans.get(id), drawings.get(id)];
+      return loan ? owedOf(loan) : drawing ? outstandingOf(drawing) : 0;
     },
     busy: 'Your last payment is being booked. Please try again later',
   },
   // A request has several quotes, and is booked once.
   booking: {
-    owed: (world, id, { quote, amount }) => {
-      const isOpen = statusOfRequest(world, serviceRequests(world).need(id)) === 'Awaiting Response';
-      return isOpen && quotes(world).need(quote).bid_status === 'Open' ? amount : 0;
+    owed: (id, { quote, amount }) => {
+      const isOpen = statusOfRequest(serviceRequests.need(id)) === 'Awaiting Response';
+      return isOpen && quotes.need(quote).bid_status === 'Open' ? amount : 0;
     },
     busy: 'Your bank is still confirming a payment for this request',
   },
@@ -51,21 +51,21 @@ export const isSameDebt = (one: Claim, other: Claim): boolean =>
   KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
 
 /** Why this much of a debt can't be paid now, if it can't. */
-export function objectionToPay(world: World, claim: Claim): string | undefined {
+export function objectionToPay(claim: Claim): string | undefined {
   const kind = KINDS.find(one => !!claim[one]);
-  const onTheirWay = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim) && isUnderWay(p));
+  const onTheirWay = payments.filter(p => p._id !== claim._id && isSameDebt(p, claim) && isUnderWay(p));
   // Nobody owes an advance. But whoever hasn't heard yet that it arrived would pay it again.
   if (!kind) return onTheirWay.some(p => p.way === 'gateway' && p.amount === claim.amount) ? DEBTS.order.busy : undefined;
   const { owed, busy } = DEBTS[kind];
   if (onTheirWay.some(p => p.way !== 'outside')) return busy;
   // While the seller has yet to say whether a part has come, the rest can be paid.
-  const left = toCoins(owed(world, claim[kind]!, claim) - totalOf(onTheirWay), claim.currencyCode);
+  const left = toCoins(owed(claim[kind]!, claim) - totalOf(onTheirWay), claim.currencyCode);
   if (claim.amount <= left) return undefined;
   if (onTheirWay.length) return 'A payment that was recorded before waits for its answer first';
   return claim._id ? 'This is paid already, or no longer due. No money was taken from you.' : 'This is more than is due';
 }
-export function checkDebt(world: World, claim: Claim): void {
-  const objection = objectionToPay(world, claim);
+export function checkDebt(claim: Claim): void {
+  const objection = objectionToPay(claim);
   if (objection) refuse(objection);
 }
 
@@ -73,13 +73,13 @@ export function checkDebt(world: World, claim: Claim): void {
  * What a business has paid and nothing needed: in advance, above what was due, or for what has come to nothing. It is kept for
  * the payer, who can use it or ask for it.
  */
-export function unusedOf(world: World, organization: string, currencyCode: string): number {
-  const own = payments(world).filter(p => p.payer === organization && p.currencyCode === currencyCode && hasArrived(p));
+export function unusedOf(organization: string, currencyCode: string): number {
+  const own = payments.filter(p => p.payer === organization && p.currencyCode === currencyCode && hasArrived(p));
   const advances = own.filter(p => p.way === 'gateway' && !p.drawing && KINDS.every(kind => !p[kind]));
-  const ofOrders = orders(world)
+  const ofOrders = orders
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)
-    .map(order => (isOff(order) ? paidOf(world, order) : overpaidOf(world, order)));
-  const loans = new Map(own.filter(p => !!p.loan).map(p => [p.loan, costOfLoan(world, p.loan!)]));
+    .map(order => (isOff(order) ? paidOf(order) : overpaidOf(order)));
+  const loans = new Map(own.filter(p => !!p.loan).map(p => [p.loan, costOfLoan(p.loan!)]));
   const ofLoans = [...loans].map(([id, cost]) => totalOf(own.filter(p => p.loan === id)) - cost);
   // The first payment for a booking is the one that counts.
   const ofBookings = own.filter(p => !!p.booking && own.find(first => first.booking === p.booking) !== p);
@@ -89,7 +89,7 @@ export function unusedOf(world: World, organization: string, currencyCode: strin
     currencyCode,
   );
 }
-function costOfLoan(world: World, id: string): number {
-  const [loan, drawing] = [tradeLoans(world).get(id), drawings(world).get(id)];
-  return loan ? costOf(loan) : drawing ? drawing.principal + penaltyOf(world, drawing) : 0;
+function costOfLoan(id: string): number {
+  const [loan, drawing] = [tradeLoans.get(id), drawings.get(id)];
+  return loan ? costOf(loan) : drawing ? drawing.principal + penaltyOf(drawing) : 0;
 }

@@ -8,7 +8,7 @@ import { accountOf } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { profiles } from './seeds/profiles';
 import { tierRecord } from './seeds/tiers';
-import { idOf, Refusal, rowsOf, World } from './world';
+import { idOf, Refusal, rowsOf, world } from './world';
 
 /** What is to happen to the next answer of a call. */
 interface Spoiled {
@@ -44,7 +44,7 @@ export class Dev {
 
   /** Starts the same world anew. Whoever is signed in must sign in again. */
   reset(now = this.begin): void {
-    this.platform.world = new World(now);
+    world.begin(now);
     this.platform.unserved.length = 0;
     this.waiting = [];
   }
@@ -54,14 +54,13 @@ export class Dev {
    * are named by their address or by what stands before its "@"; "guest" is a visitor without an account.
    */
   signIn(account: string, guestCountry = 'IN'): Record<string, string> {
-    const { world } = this.platform;
     if (account === 'guest') {
-      const country = countryOf(world, guestCountry);
+      const country = countryOf(guestCountry);
       return { userMode: 'Guest', guestConfiguration: JSON.stringify({ country }), trader_type: 'Importer' };
     }
-    const user = accountOf(world, account);
+    const user = accountOf(account);
     const answer = signedInAs(this.platform, user);
-    const caller = asCaller(world, user);
+    const caller = asCaller(user);
     const records = userData(this.platform, caller);
     const several = answer.userOrganizations.length > 1 || answer.userOrganizations.some(o => !!o.invitation);
     const stored = {
@@ -76,7 +75,7 @@ export class Dev {
       organization: records.organization,
       'sn-org-profile': records.snOrgProfile,
       defaultCurrency: records.organization?.organization_currency,
-      BucketDetails: caller.organizationId && tierRecord(world, caller.organizationId),
+      BucketDetails: caller.organizationId && tierRecord(caller.organizationId),
       userOrganizations: several ? answer.userOrganizations : undefined,
       userSelectedOrganization: several ? 'false' : undefined,
     };
@@ -89,15 +88,14 @@ export class Dev {
 
   /** The stored records of an account, to look at or to change. */
   account(account: string) {
-    const { world } = this.platform;
-    const user = accountOf(world, account);
+    const user = accountOf(account);
     const [id] = user.organizations;
-    return { user, organization: organizations(world).get(id), profile: profiles(world).find(p => p.organization === id) };
+    return { user, organization: organizations.get(id), profile: profiles.find(p => p.organization === id) };
   }
 
   /** Ends all sessions of an account, as if its token had run out. */
   endSession(account: string): void {
-    endSessions(this.platform.world, accountOf(this.platform.world, account));
+    endSessions(accountOf(account));
   }
 
   /**
@@ -122,12 +120,11 @@ export class Dev {
 
   /** Changes fields of a stored record. `id` is its id or its number among the seeded ones of its kind. */
   set(kind: string, id: string | number, fields: Record<string, unknown>): void {
-    Object.assign(rowsOf(this.platform.world, kind).need(typeof id === 'number' ? idOf(kind, id) : id), fields);
+    Object.assign(rowsOf(kind).need(typeof id === 'number' ? idOf(kind, id) : id), fields);
   }
 
   /** Moves the platform's clock to a moment, or by some seconds; what was to happen meanwhile happens. */
   clock(change: { to?: string | number | Date; by?: number }): void {
-    const { world } = this.platform;
     world.moveClock(change.to === undefined ? world.now() + (change.by ?? 0) * 1000 : new Date(change.to).getTime());
   }
 
@@ -137,11 +134,11 @@ export class Dev {
    */
   async asPartner<T = unknown>(account: string, call: string, body?: object): Promise<T> {
     const { method, url } = fullPath(call);
-    const user = accountOf(this.platform.world, account);
+    const user = accountOf(account);
     const answer = await this.server.inject({
       method: method as 'GET',
       url: url.replace(':realm', user.default_realm_identifier).replace(':user', user.registry_user_id),
-      headers: { authorization: `Bearer ${newToken(this.platform.world, user)}` },
+      headers: { authorization: `Bearer ${newToken(user)}` },
       payload: body,
     });
     const said = answer.json<T & { message?: string }>();

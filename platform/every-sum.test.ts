@@ -17,6 +17,7 @@ import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
+import { world } from './world';
 
 /** The same seed plays the same payments again: `SEED=123 npm test -- platform/every-sum.test.ts`. */
 const SEED = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
@@ -44,7 +45,6 @@ const SELLERS = ['anila', 'venkat', 'suresh', 'fathima'];
 
 it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED})`, { timeout: 120_000 }, async () => {
   platform.dev.reset(START);
-  const { world } = platform;
   world.isStill = true;
   world.fill();
   const random = randomBy(SEED);
@@ -67,10 +67,10 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     [undefined, 25000],
   ] as const)
     // prettier-ignore
-    addPayment(world, {
+    addPayment({
       order,
       payer: ownOf('divya')._id,
-      receiver: orders(world).get(order)?.seller ?? ownOf('suresh')._id,
+      receiver: orders.get(order)?.seller ?? ownOf('suresh')._id,
       by: ownOf('suresh')._id,
       way: 'wallet',
       amount,
@@ -80,17 +80,17 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     });
 
   // Lenders stand in for whatever is bought here, and for a little more.
-  creditLineOf(world, ownOf('divya')._id)!.limit = 9_000_000;
-  for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
-    offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
+  creditLineOf(ownOf('divya')._id)!.limit = 9_000_000;
+  for (const order of ['5006', '5007', '5008', '5009'].map(id => orders.need(id)))
+    offerLoan(Object.assign(order, { requestPaymentGuarentee: true }));
 
-  const start = new Map(wallets(world).all().map(w => [w._id, w.total])); // prettier-ignore
-  const known = new Set(payments(world).filter(hasArrived).map(p => p._id)); // prettier-ignore
+  const start = new Map(wallets.all().map(w => [w._id, w.total])); // prettier-ignore
+  const known = new Set(payments.filter(hasArrived).map(p => p._id)); // prettier-ignore
   const payers = ['divya', 'meena'].map(account => ownOf(account)._id);
-  const unusedBefore = new Map(payers.map(id => [id, unusedOf(world, id, 'INR')]));
+  const unusedBefore = new Map(payers.map(id => [id, unusedOf(id, 'INR')]));
   /** What was asked for without an order: each part of it is open, declined or paid. */
   const asked = () => {
-    const all = payments(world).all();
+    const all = payments.all();
     const requests = all.filter(p => p.payer === ownOf('meena')._id && !!p.remarks && !p.order);
     const elsewhere = all.filter(
       p => !['Rejected', 'Failed'].includes(p.status) && requests.some(r => r._id === p.request && r.status !== 'Requested'),
@@ -117,13 +117,13 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const DEEDS: Record<string, () => Promise<unknown>> = {
     async 'opens a checkout for an order'() {
       const account = pick(BUYERS);
-      const owed = orders(world).filter(o => o.buyer === ownOf(account)._id && isRunning(o) && o.currencyCode === 'INR');
+      const owed = orders.filter(o => o.buyer === ownOf(account)._id && isRunning(o) && o.currencyCode === 'INR');
       const order = pick([...owed, ...owed.filter(o => o.requestPaymentGuarentee)]);
-      const { _id: paidToOrgId, organization_name: paidToOrgName } = organizations(world).need(order.seller);
+      const { _id: paidToOrgId, organization_name: paidToOrgName } = organizations.need(order.seller);
       const body = {
         paymentModeName: 'Payment Gateway',
         orderId: order._id,
-        amount: some(dueOf(world, order)),
+        amount: some(dueOf(order)),
         paidToOrgId,
         paidToOrgName,
       };
@@ -141,9 +141,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       );
     },
     async 'opens a checkout for a loan'() {
-      const loan = pick(tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE'));
+      const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE'));
       const account = pick(['divya', 'divya', 'arun']);
-      const body = { sourceTransactionId: loan._id, amount: some(owedOf(world, loan)) };
+      const body = { sourceTransactionId: loan._id, amount: some(owedOf(loan)) };
       const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       await shown(
         account,
@@ -152,8 +152,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     },
     async 'opens a checkout for a contract'() {
       const account = pick(['divya', 'arun']);
-      const drawing = pick(drawings(world).filter(d => d.loanStatus === 'ACTIVE'));
-      const input = { loanId: drawing._id, repaymentAmount: some(Math.min(drawing.mostAtOnce, outstandingOf(world, drawing))) };
+      const drawing = pick(drawings.filter(d => d.loanStatus === 'ACTIVE'));
+      const input = { loanId: drawing._id, repaymentAmount: some(Math.min(drawing.mostAtOnce, outstandingOf(drawing))) };
       await shown(
         account,
         as(account, run('tf-loan-repayment'), { input }).then(a => a.data.partnerOrderId),
@@ -161,9 +161,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     },
     async 'opens a checkout for a booking'() {
       const account = pick(['meena', 'karthik']);
-      const asked = serviceRequests(world).filter(r => r.organization === ownOf(account)._id);
-      const quote = pick(quotes(world).filter(q => asked.some(r => r._id === q.request)));
-      const body = { bid_id: quote.bid, coupon_id: pick([null, ...coupons(world).filter(c => c.is_public)])?._id ?? null };
+      const asked = serviceRequests.filter(r => r.organization === ownOf(account)._id);
+      const quote = pick(quotes.filter(q => asked.some(r => r._id === q.request)));
+      const body = { bid_id: quote.bid, coupon_id: pick([null, ...coupons.filter(c => c.is_public)])?._id ?? null };
       await shown(
         account,
         as(account, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, body).then(a => a.payment_meta.order_id),
@@ -178,25 +178,25 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       if (paid) receipts.add(paid.razorpay_payment_id.slice(4));
     },
     async 'says at last what became of a payment'() {
-      const payment = pick(payments(world).filter(p => p.way === 'gateway' && !known.has(p._id)));
+      const payment = pick(payments.filter(p => p.way === 'gateway' && !known.has(p._id)));
       const account = pick(BUYERS.filter(one => ownOf(one)._id === payment.payer));
       await as(account, `PATCH OMS/payment-received/${payment._id}`, { paymentStatus: pick(['Failed', 'COMPLETED']) });
     },
     async 'pays a request from the wallet'() {
-      const request = pick(payments(world).filter(p => p.status === 'Requested' && !!p.payer));
+      const request = pick(payments.filter(p => p.status === 'Requested' && !!p.payer));
       const account = pick(BUYERS.filter(one => ownOf(one)._id === request.payer));
-      await money(account, 'trigger-transfer-otp', stillAsked(world, request), run('vemo-bank-transfer'), { paymentId: request._id });
+      await money(account, 'trigger-transfer-otp', stillAsked(request), run('vemo-bank-transfer'), { paymentId: request._id });
     },
     async 'pays two requests at once'() {
-      const asked = payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id && p.amount < 50000);
+      const asked = payments.filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id && p.amount < 50000);
       const both = [pick(asked), pick(asked)];
-      const amount = [...new Set(both)].reduce((sum, p) => sum + stillAsked(world, p), 0);
+      const amount = [...new Set(both)].reduce((sum, p) => sum + stillAsked(p), 0);
       const paymentIds = both.map(p => p._id);
       await money('meena', 'transfer-otp-notification-service-config', amount, run('bulk-transfer', 'PAYWF'), { paymentIds });
     },
     async 'repays a loan from the wallet'() {
-      const loan = pick(tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE' && l.organization === ownOf('divya')._id));
-      const amount = toCoins(some(owedOf(world, loan)), 'INR');
+      const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE' && l.organization === ownOf('divya')._id));
+      const amount = toCoins(some(owedOf(loan)), 'INR');
       await money('divya', 'repayment-loan-otp-notification', amount, run('bank-transfer'), { referenceTypeId: loan._id });
     },
     async 'takes money out'() {
@@ -214,32 +214,30 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     async 'records what was paid elsewhere'() {
       const account = pick([...BUYERS, ...SELLERS]);
       const own = ownOf(account)._id;
-      const order = pick(orders(world).filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
+      const order = pick(orders.filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
       const call = order.buyer === own ? 'POST OMS/payment-made' : 'POST OMS/payment-received';
-      await as(account, call, { orderId: order._id, amount: some(dueOf(world, order) / 4), paymentDate: new Date(world.now()) });
+      await as(account, call, { orderId: order._id, amount: some(dueOf(order) / 4), paymentDate: new Date(world.now()) });
     },
     async 'records a request as paid elsewhere'() {
-      const requests = payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id);
+      const requests = payments.filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id);
       const request = pick([...requests, ...requests.filter(p => !p.order && !!p.receiver)]);
       const input = {
         paymentId: request._id,
-        amount: some(stillAsked(world, request)),
+        amount: some(stillAsked(request)),
         transactionDate: '2026-11-1',
         paymentModeName: 'Cash',
       };
       await as('meena', run('record-offline-payment', 'PAYWF'), { input });
     },
     async 'answers what the other side has recorded'() {
-      const payment = pick(payments(world).filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.receiver));
+      const payment = pick(payments.filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.receiver));
       const account = pick(
         [...BUYERS, ...SELLERS].filter(one => [payment.payer, payment.receiver].includes(ownOf(one)._id) && payment.by !== ownOf(one)._id),
       );
       await as(account, 'PATCH OMS/payment-statuses', { id: payment._id, status: pick(['Accepted', 'Accepted', 'Rejected']) });
     },
     async 'takes a payment back'() {
-      const payment = pick(
-        payments(world).filter(p => p.way === 'outside' && ['Initiated', 'Accepted'].includes(p.status) && !known.has(p._id)),
-      );
+      const payment = pick(payments.filter(p => p.way === 'outside' && ['Initiated', 'Accepted'].includes(p.status) && !known.has(p._id)));
       const account = pick([...BUYERS, ...SELLERS].filter(one => [payment.payer, payment.receiver].includes(ownOf(one)._id)));
       await as(account, 'PATCH OMS/payment-statuses', {
         id: payment._id,
@@ -274,18 +272,18 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as(account, run(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
     },
     async 'agrees to a debit note'() {
-      const order = pick(orders(world).filter(o => o.buyer === ownOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
+      const order = pick(orders.filter(o => o.buyer === ownOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
       order.debit = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
       await as('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`), asked: order.debit.amount });
     },
     async 'declines a request'() {
-      const request = pick(payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));
+      const request = pick(payments.filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));
       await as('meena', 'PATCH OMS/payment-requests', { id: request._id, status: 'Declined' });
     },
     async 'goes on to close an order, or keeps it'() {
       const account = pick(['divya', 'anila', 'venkat']);
       const own = ownOf(account)._id;
-      const order = pick(orders(world).filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
+      const order = pick(orders.filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
       const [status, actionType] = pick([['Initialized', 'Closure Initiation'], ['Closed', 'Order Closure'], ['Confirmed', ''], ['Confirmed', '']]); // prettier-ignore
       const deliveredTo = platform.dev.account(account).user.user_email.email;
       if (actionType) await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType, orderId: order._id });
@@ -294,7 +292,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as(account, run(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
     },
     async 'decides on a contract'() {
-      const { contract } = pick(drawings(world).filter(d => d.contract.buyer === 'PENDING'));
+      const { contract } = pick(drawings.filter(d => d.contract.buyer === 'PENDING'));
       const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: contract.id } });
       const contactNumber = platform.dev.account('divya').user.user_phone_number!.phone_number;
       await as('divya', run('contract-accept-kfs-otp-notification'), { input: { contactNumber, external_reference_id: contract.id } });
@@ -307,14 +305,14 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as(pick(['meena', 'divya']), run('vemo-tf-create-loan-request'), { input: {}, loanData });
     },
     async 'asks for freight for an order'() {
-      const { _id: source_id } = services(world).find(s => s.navigation === FREIGHT)!;
-      const order = pick(orders(world).filter(o => o.seller === ownOf('meena')._id && isRunning(o)));
+      const { _id: source_id } = services.find(s => s.navigation === FREIGHT)!;
+      const order = pick(orders.filter(o => o.seller === ownOf('meena')._id && isRunning(o)));
       const form = { source_id, order_id: order._id, field_config: [{}] };
       await as(pick(['meena', 'karthik']), 'POST NET/dynamic-forms/service-requests', form);
     },
     async 'names a bank account, or removes one'() {
       const account = pick(['anila', 'venkat', 'suresh']);
-      const known = bankAccounts(world).filter(a => a.organization === ownOf(account)._id);
+      const known = bankAccounts.filter(a => a.organization === ownOf(account)._id);
       if (known.length) return as(account, run('delete-bank-account', 'PAYWF'), { input: { id: pick(known)._id } });
       const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: account };
       return as(account, 'POST ACC/bank-accounts', named);
@@ -328,46 +326,46 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
 
   /** What has left one side since the start has arrived at the other, lowers a debt, or stands as unused with its owner. */
   function audit() {
-    const all = payments(world).all();
+    const all = payments.all();
     const since = all.filter(p => hasArrived(p) && !known.has(p._id));
-    for (const wallet of wallets(world).all()) {
+    for (const wallet of wallets.all()) {
       const own = wallet.organization;
       const moved = (side: 'payer' | 'receiver') =>
         totalOf(since.filter(p => p[side] === own && (p.way === 'wallet' || (side === 'receiver' && !!p.isIntoWallet))));
       expect(wallet.total, 'a wallet').toBe(toCoins(start.get(wallet._id)! + moved('receiver') - moved('payer'), 'INR'));
-      expect(freeOf(world, own), 'what can be spent').toBeGreaterThanOrEqual(0);
+      expect(freeOf(own), 'what can be spent').toBeGreaterThanOrEqual(0);
     }
     const paid: Record<string, PaymentRow[]> = {};
     for (const p of all.filter(hasArrived)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
     const paidFor = (id: string) => totalOf(paid[id] ?? []);
-    for (const order of orders(world).all())
-      expect(toCoins(paidFor(order._id) + dueOf(world, order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
-    for (const loan of tradeLoans(world).filter(l => !!l.paidOutOn))
-      expect(toCoins(paidFor(loan._id) + owedOf(world, loan), 'INR'), `loan ${loan._id}`).toBe(costOf(loan));
-    for (const drawing of drawings(world).filter(d => !!d.paidOutOn)) {
-      const cost = toCoins(drawing.principal + penaltyOf(world, drawing), 'INR');
-      expect(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
+    for (const order of orders.all())
+      expect(toCoins(paidFor(order._id) + dueOf(order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
+    for (const loan of tradeLoans.filter(l => !!l.paidOutOn))
+      expect(toCoins(paidFor(loan._id) + owedOf(loan), 'INR'), `loan ${loan._id}`).toBe(costOf(loan));
+    for (const drawing of drawings.filter(d => !!d.paidOutOn)) {
+      const cost = toCoins(drawing.principal + penaltyOf(drawing), 'INR');
+      expect(toCoins(paidFor(drawing._id) + outstandingOf(drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
       const lent = all.filter(p => p.drawing === drawing._id && hasArrived(p));
       // Those of the seeds were paid before any of this was written down.
       if (Number(drawing._id) > 9102 && !drawing.order) continue;
-      const line = creditLineOf(world, drawing.organization)!;
-      const paidOut = inLineCurrency(world, line, totalOf(lent), lent[0].currencyCode);
+      const line = creditLineOf(drawing.organization)!;
+      const paidOut = inLineCurrency(line, totalOf(lent), lent[0].currencyCode);
       expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(paidOut);
     }
     // Only what being late costs, and what never came, is on top of what was granted.
-    const line = creditLineOf(world, ownOf('divya')._id)!;
-    const { whole, used } = useOf(world, line);
-    const missing = [...reopened].reduce((sum, p) => sum + (hasArrived(p) ? 0 : inLineCurrency(world, line, p.amount, p.currencyCode)), 0);
-    const late = tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
+    const line = creditLineOf(ownOf('divya')._id)!;
+    const { whole, used } = useOf(line);
+    const missing = [...reopened].reduce((sum, p) => sum + (hasArrived(p) ? 0 : inLineCurrency(line, p.amount, p.currencyCode)), 0);
+    const late = tradeLoans.filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
     expect(used - late - missing, 'borrowed').toBeLessThanOrEqual(whole);
-    for (const request of serviceRequests(world).all())
+    for (const request of serviceRequests.all())
       expect(all.filter(p => p.booking === request._id && (hasArrived(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
-    const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
+    const booked = serviceRequests.filter(r => !!r.order && r.request_status === 'Booked');
     expect(new Set(booked.map(r => r.order + r.organization)).size, 'freight of one order').toBe(booked.length);
     // Nothing but advances is more than was owed.
     for (const _id of payers) {
       const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
-      expect(unusedOf(world, _id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
+      expect(unusedOf(_id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
     }
     expect(asked(), 'asked for').toBe(askedBefore);
 
@@ -396,7 +394,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     await as('divya', 'GET OMS/payment-received');
     audit();
     expect(
-      payments(world).filter(p => p.way === 'gateway' && isUnderWay(p)),
+      payments.filter(p => p.way === 'gateway' && isUnderWay(p)),
       'lost on the way',
     ).toEqual([]);
   } catch (failure) {

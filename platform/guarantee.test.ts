@@ -13,18 +13,19 @@ import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 import { turnsOf } from './turns';
+import { world } from './world';
 
 const [BUYER, SELLER] = ['divya', 'anila'];
 const ORDER = '5005';
 const days = (by: number) => platform.dev.clock({ by: by * 86_400 });
-const order = () => orders(platform.world).need(ORDER);
+const order = () => orders.need(ORDER);
 const accept = async () => {
   await as(BUYER, 'POST PARTNER/transactions/code', { orderId: ORDER });
   await as(BUYER, 'POST PARTNER/transactions/consent', { orderId: ORDER, otp: FOUR_DIGITS, isLoanAgreed: true });
 };
-const line = () => useOf(platform.world, creditLineOf(platform.world, platform.dev.account(BUYER).organization!._id)!);
-const loans = () => drawingsFor(platform.world, order());
-const owed = () => loans().reduce((sum, loan) => sum + outstandingOf(platform.world, loan), 0);
+const line = () => useOf(creditLineOf(platform.dev.account(BUYER).organization!._id)!);
+const loans = () => drawingsFor(order());
+const owed = () => loans().reduce((sum, loan) => sum + outstandingOf(loan), 0);
 const news = async (account: string) => {
   const { data } = await as(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 6 });
   return (data as Answer[])
@@ -43,7 +44,7 @@ const decide = async (action: string) => {
 const transfer = (amount: number, status: 'Initiated' | 'Accepted' = 'Accepted') => {
   const { buyer: payer, seller: receiver, currencyCode } = order();
   const how = { way: 'outside', paymentModeName: 'Bank transfer', status } as const;
-  return addPayment(platform.world, { order: ORDER, payer, receiver, by: payer, currencyCode, amount, ...how });
+  return addPayment({ order: ORDER, payer, receiver, by: payer, currencyCode, amount, ...how });
 };
 
 describe('the payment guarantee', () => {
@@ -57,16 +58,16 @@ describe('the payment guarantee', () => {
     platform.dev.clock({ to: order().paymentDueDate });
     await as(BUYER, 'GET ACC/bank-accounts');
     // On the last day they can still pay themselves.
-    expect([dueOf(platform.world, order()), owed()]).toEqual([open, 0]);
+    expect([dueOf(order()), owed()]).toEqual([open, 0]);
     days(1);
-    expect([dueOf(platform.world, order()), owed()]).toEqual([0, open]);
+    expect([dueOf(order()), owed()]).toEqual([0, open]);
     expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);
     expect(await news(BUYER)).toContain('A lender has paid');
     days(5);
     expect(owed()).toBe(open);
     // Nobody owes a lender anything that it has not paid.
     for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn)) {
-      expect(payments(platform.world).filter(p => p.drawing === loan._id && hasArrived(p))).toMatchObject([{ amount: loan.principal }]);
+      expect(payments.filter(p => p.drawing === loan._id && hasArrived(p))).toMatchObject([{ amount: loan.principal }]);
       // The history has it on the day of the money, not of an offer long before.
       expect(Date.parse(loan.submittedOn)).toBeGreaterThan(Date.parse(order().paymentDueDate!));
     }
@@ -79,10 +80,10 @@ describe('the payment guarantee', () => {
       const { _id } = transfer(500_000, 'Initiated');
       for (const status of isMistake ? ['Accepted', 'Initiated'] : []) await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status });
       days(31);
-      expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
+      expect([dueOf(order()), owed()]).toEqual([500_000, 1_200_000]);
       await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
       await as(SELLER, 'GET ACC/bank-accounts');
-      expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+      expect([dueOf(order()), owed()]).toEqual([0, 1_700_000]);
     },
   );
 
@@ -108,7 +109,7 @@ describe('the payment guarantee', () => {
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
     expect((await news(BUYER)).match(/is not paid/g)).toHaveLength(1);
     days(40);
-    expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
+    expect([paymentsOf(order()), owed()]).toEqual([[late], 0]);
   });
 
   it('does not go on asking whoever has rejected its contract to pay what the lender has paid', async () => {
@@ -133,7 +134,7 @@ describe('the payment guarantee', () => {
   });
 
   it('leaves time to pay the lender back also to whoever agrees on the last day', async () => {
-    order().paymentDueDate = platform.world.day(45);
+    order().paymentDueDate = world.day(45);
     await accept();
     platform.dev.clock({ to: order().paymentDueDate });
     await as(BUYER, 'GET ACC/bank-accounts');
@@ -146,29 +147,26 @@ describe('the payment guarantee', () => {
   });
 
   it('asks a seller without any account for one first, and pays there', async () => {
-    const { world } = platform;
-    const [account] = bankAccounts(world).filter(a => a.organization === order().seller);
-    const wallet = wallets(world).find(w => w.organization === order().seller)!;
-    bankAccounts(world).remove(account._id);
-    wallets(world).remove(wallet._id);
+    const [account] = bankAccounts.filter(a => a.organization === order().seller);
+    const wallet = wallets.find(w => w.organization === order().seller)!;
+    bankAccounts.remove(account._id);
+    wallets.remove(wallet._id);
     await accept();
     expect(await news(SELLER)).toContain('Add the bank account to which it can pay you for ZG-5005.');
     expect(loans()).toEqual([]);
     days(31);
-    expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+    expect([dueOf(order()), owed()]).toEqual([1_700_000, 0]);
     // A wallet does as well, and has the money then.
-    wallets(world).add(wallet);
+    wallets.add(wallet);
     await as(SELLER, 'GET ACC/bank-accounts');
-    expect([dueOf(world, order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
-    expect(wallets(world).need(wallet._id).total).toBe(1_765_000);
+    expect([dueOf(order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
+    expect(wallets.need(wallet._id).total).toBe(1_765_000);
   });
 
   it('no longer asks a seller for an account once the buyer has paid', async () => {
-    const { world } = platform;
     const { seller } = order();
-    for (const table of [bankAccounts(world), wallets(world)])
-      for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
-    const asks = () => turnsOf(world, seller).some(({ title }) => title === 'Add your bank account');
+    for (const table of [bankAccounts, wallets]) for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    const asks = () => turnsOf(seller).some(({ title }) => title === 'Add your bank account');
     await accept();
     expect(asks()).toBe(true);
     transfer(1_700_000);
@@ -222,20 +220,20 @@ describe('the credit line', () => {
     await decide('APPROVED');
     platform.dev.clock({ by: 10 });
     // The order itself lacks nothing any more.
-    expect([dueOf(platform.world, order()), (await read()).contractDetails]).toEqual([0, expect.objectContaining(wanted)]);
+    expect([dueOf(order()), (await read()).contractDetails]).toEqual([0, expect.objectContaining(wanted)]);
   });
 
   it('reaches for all orders that a seller accepts at once, in whatever currency the business counts by now', async () => {
-    const { world, dev } = platform;
+    const { dev } = platform;
     const { organization, profile } = dev.account(BUYER);
     // Each of them alone would fit.
-    const placed = ['5901', '5902'].map(_id => orders(world).add({ ...order(), _id, by: 'buyer' }));
+    const placed = ['5901', '5902'].map(_id => orders.add({ ...order(), _id, by: 'buyer' }));
     const { email: deliveredTo } = dev.account(SELLER).user.user_email;
     await as(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Approved', orderId: '5901' });
     const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
     const acceptAll = () => as(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
     await expect(acceptAll()).rejects.toThrow('limit is too low');
-    const dinar = { organization: { organization_currency: currencyOf(world, 'KWD')._id } };
+    const dinar = { organization: { organization_currency: currencyOf('KWD')._id } };
     await as(BUYER, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, dinar);
     await expect(acceptAll()).rejects.toThrow('limit is too low');
     expect(placed.map(({ state }) => state)).toEqual(['created', 'created']);
@@ -248,10 +246,10 @@ describe('the credit line', () => {
     expect(await ask(free + 0.01)).toMatchObject({ success: false, message: 'The amount is above your limit' });
     for (let i = 0; i < 3; i++) expect(await ask(Math.floor(free / 2))).toMatchObject({ success: true });
     platform.dev.clock({ by: 31 });
-    expect(tradeLoans(platform.world).all().slice(-3).map(({ loanStatus }) => loanStatus)).toEqual(['ACTIVE', 'ACTIVE', 'REJECTED']); // prettier-ignore
+    expect(tradeLoans.all().slice(-3).map(({ loanStatus }) => loanStatus)).toEqual(['ACTIVE', 'ACTIVE', 'REJECTED']); // prettier-ignore
     expect(line().free).toBeLessThan(2);
     expect(await news(BUYER)).toContain('has not enough left');
-    const [contract] = drawings(platform.world).all();
+    const [contract] = drawings.all();
     const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId: contract.contract.id } });
     const input = { contractId: contract.contract.id, action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId };
     await expect(as(BUYER, run('zoltra-one-contract-accept'), { input })).rejects.toThrow('not enough left');

@@ -21,20 +21,20 @@ import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { nameOf } from './seeds/organizations';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from './seeds/payments';
 import { moneyText } from './seeds/currencies';
-import { refuse, type World } from './world';
+import { refuse, world } from './world';
 
 /** Refuses a guarantee for these orders unless the buyer's credit line is signed and large enough. */
-export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
-  const line = creditLineOf(world, buyer);
+export function checkGuarantee(buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
+  const line = creditLineOf(buyer);
   if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
-  const asked = orders.reduce((sum, order) => sum + inLineCurrency(world, line, order.grandTotal, order.currencyCode), 0);
-  if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
+  const asked = orders.reduce((sum, order) => sum + inLineCurrency(line, order.grandTotal, order.currencyCode), 0);
+  if (toCoins(asked, lineCurrency(line)) > useOf(line).free) refuse('The guarantee limit is too low');
 }
 
 /** The lender pays once the due day is over, so a guaranteed order needs one that is still to come. */
-export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'>): void {
+export function checkDueDay(order: Pick<OrderRow, 'paymentDueDate'>): void {
   if (!order.paymentDueDate) refuse('A guaranteed order needs a day by which it is to be paid');
-  if (isPast(world, order.paymentDueDate)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
+  if (isPast(order.paymentDueDate)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
 }
 
 /** Where a buyer decides on a contract. */
@@ -44,47 +44,46 @@ export const consentPage = (contract: string): string => `${routingURL.BnplLoanC
  * The lender offers to pay a guaranteed order before its due day, if the buyer agrees. Until then the offer shrinks with whatever
  * the buyer pays, and it ends with the order.
  */
-export function offerLoan(world: World, order: OrderRow): void {
-  const line = creditLineOf(world, order.buyer);
+export function offerLoan(order: OrderRow): void {
+  const line = creditLineOf(order.buyer);
   if (!order.requestPaymentGuarentee || !line) return;
-  const due = isRunning(order) ? dueOf(world, order) : 0;
-  if (order.state === 'closed') endGuarantee(world, order);
-  const known = drawingsFor(world, order);
+  const due = isRunning(order) ? dueOf(order) : 0;
+  if (order.state === 'closed') endGuarantee(order);
+  const known = drawingsFor(order);
   const open = known.find(d => d.contract.buyer === 'PENDING');
-  if (open) return updateOffer(world, line, open, due, order.currencyCode);
+  if (open) return updateOffer(line, open, due, order.currencyCode);
   if (known.length || !due) return;
-  if (!accountFor(world, order)) return;
-  const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
+  if (!accountFor(order)) return;
+  const { contract } = addDrawing(order, inLineCurrency(line, due, order.currencyCode));
   // Without the sum, which may be lower by the time that this is read.
-  const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
-  notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
+  const text = `A lender can pay ${nameOf(order.seller)} for ${numberOf(order)}. Please decide.`;
+  notify(order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
-function updateOffer(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
-  const principal = inLineCurrency(world, line, due, currency);
+function updateOffer(line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
+  const principal = inLineCurrency(line, due, currency);
   if (principal === drawing.principal) return;
   // The buyer has to read the new costs.
   if (principal) Object.assign(drawing, { principal, contract: { ...drawing.contract, statements: [] } });
-  else endOffer(world, drawing);
+  else endOffer(drawing);
 }
 /** The loan isn't needed any more. */
-function endOffer(world: World, drawing: DrawingRow): void {
+function endOffer(drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });
   Object.assign(drawing.contract, { buyer: 'REJECTED', isOver: true });
-  settleNotices(world, drawing.organization, consentPage(drawing.contract.id));
+  settleNotices(drawing.organization, consentPage(drawing.contract.id));
 }
 /** A payment of the buyer lowers what the lender offers to pay. */
-export function lowerOffer(world: World, { order: id }: PaymentRow): void {
-  const order = orders(world).get(id);
-  if (order && isRunning(order) && drawingsFor(world, order).length) offerLoan(world, order);
+export function lowerOffer({ order: id }: PaymentRow): void {
+  const order = orders.get(id);
+  if (order && isRunning(order) && drawingsFor(order).length) offerLoan(order);
 }
 
 /** Tells both sides if they have closed the order with money open. */
-function endGuarantee(world: World, order: OrderRow): void {
-  const amount = openOf(world, order);
+function endGuarantee(order: OrderRow): void {
+  const amount = openOf(order);
   if (!amount) return;
   const text = `${moneyText(amount, order.currencyCode)} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
-  for (const side of ['buyer', 'seller'] as const)
-    notify(world, order[side], 'The payment guarantee has ended', text, orderPage(order, side));
+  for (const side of ['buyer', 'seller'] as const) notify(order[side], 'The payment guarantee has ended', text, orderPage(order, side));
 }
 
 export const accountAsked = (buyer: string, order: string): string =>
@@ -92,22 +91,22 @@ export const accountAsked = (buyer: string, order: string): string =>
 /** Where it is added. */
 export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
 /** Where the lender pays the seller of an order. A seller without an account is asked for one, and paid once it is there. */
-function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
-  const account = lenderPays(world, order.seller, order.currencyCode);
+function accountFor(order: OrderRow): LenderAccount | undefined {
+  const account = lenderPays(order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
-    const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
-    notify(world, order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
+    const text = accountAsked(nameOf(order.buyer), numberOf(order));
+    notify(order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
   }
   order.lacksAccount = !account;
   return account;
 }
 
 /** The buyer has agreed that the lender pays: the payment is on its way from now on. */
-export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = world.isoNow()): void {
+export function agreeToLoan(drawing: DrawingRow, acceptedAt = world.isoNow()): void {
   Object.assign(drawing, { loanStatus: 'BLOCKED' });
   Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
-  const order = orders(world).get(drawing.order);
-  addPayment(world, {
+  const order = orders.get(drawing.order);
+  addPayment({
     order: order?._id,
     drawing: drawing._id,
     payer: drawing.organization,
@@ -115,68 +114,68 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = worl
     by: drawing.organization,
     way: 'gateway',
     taken: true,
-    amount: order ? openOf(world, order) : drawing.principal,
+    amount: order ? openOf(order) : drawing.principal,
     currencyCode: order?.currencyCode ?? 'INR',
     paymentModeName: BY_LENDER,
   });
 }
 
 /** The lender pays, and from now on the buyer owes exactly that. */
-export function payOut(world: World, drawing: DrawingRow): void {
-  const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
-  if (!payment || !paySeller(world, drawing, payment)) return endOffer(world, drawing);
+export function payOut(drawing: DrawingRow): void {
+  const payment = payments.find(p => p.drawing === drawing._id && p.status === 'Initiated');
+  if (!payment || !paySeller(drawing, payment)) return endOffer(drawing);
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
-  const seller = nameOf(world, drawing.contract.seller);
+  const seller = nameOf(drawing.contract.seller);
   const text = `A lender has paid ${moneyText(drawing.principal, 'INR')} to ${seller} for you. See when to repay it.`;
-  notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
+  notify(drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
 /** Pays what is still due by now. Says whether anything was. */
-function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
+function paySeller(drawing: DrawingRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
-  const order = orders(world).get(payment.order);
-  const due = !order ? payment.amount : isRunning(order) ? dueOf(world, order) : 0;
+  const order = orders.get(payment.order);
+  const due = !order ? payment.amount : isRunning(order) ? dueOf(order) : 0;
   const amount = Math.min(payment.amount, due);
-  const account = lenderPays(world, receiver, currency);
-  const line = creditLineOf(world, payer);
+  const account = lenderPays(receiver, currency);
+  const line = creditLineOf(payer);
   if (!amount || !account || !line) {
     payment.status = 'Failed';
     return false;
   }
-  drawing.principal = inLineCurrency(world, line, amount, currency);
+  drawing.principal = inLineCurrency(line, amount, currency);
   Object.assign(payment, {
     amount,
     paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
     isIntoWallet: account.isWallet,
   });
-  settle(world, payment);
+  settle(payment);
   if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
-  const text = `${nameOf(world, payer)} has paid ${moneyText(amount, currency)} through a lender for ${numberOf(order)}, to ${where}.`;
-  notify(world, order.seller, 'Payment received', text, orderPage(order, 'seller'));
+  const text = `${nameOf(payer)} has paid ${moneyText(amount, currency)} through a lender for ${numberOf(order)}, to ${where}.`;
+  notify(order.seller, 'Payment received', text, orderPage(order, 'seller'));
   return true;
 }
 
 /** The due day is over: the lender pays the rest, as the buyer has agreed to with the order. */
-function standIn(world: World, order: OrderRow): void {
-  if (!openOf(world, order) || !accountFor(world, order)) return;
-  const line = creditLineOf(world, order.buyer);
+function standIn(order: OrderRow): void {
+  if (!openOf(order) || !accountFor(order)) return;
+  const line = creditLineOf(order.buyer);
   if (!line) return;
-  const principal = inLineCurrency(world, line, openOf(world, order), order.currencyCode);
-  const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
+  const principal = inLineCurrency(line, openOf(order), order.currencyCode);
+  const drawing = drawingsFor(order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(order, principal);
   // An earlier offer becomes a loan only now, and its time begins now.
-  Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: world.isoNow() });
-  settleNotices(world, order.buyer, consentPage(drawing.contract.id));
+  Object.assign(drawing, { due: repaymentSoonest(), submittedOn: world.isoNow() });
+  settleNotices(order.buyer, consentPage(drawing.contract.id));
   const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
-  agreeToLoan(world, drawing, consent?.at);
-  payOut(world, drawing);
+  agreeToLoan(drawing, consent?.at);
+  payOut(drawing);
 }
 /** Called before every answer: renews old offers, and pays for orders whose due day is over. */
-export function keepGuarantees(world: World): void {
+export function keepGuarantees(): void {
   // A loan can't be repaid on the day of its payment, so an offer that is due tomorrow gets a new day.
   const tomorrow = keptDay(lenderDay(world.now() + 864e5));
-  for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due <= tomorrow))
-    Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
-  for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
-    if (isPast(world, order.paymentDueDate)) standIn(world, order);
-    else if (order.lacksAccount) offerLoan(world, order);
+  for (const offer of drawings.filter(d => d.contract.buyer === 'PENDING' && d.due <= tomorrow))
+    Object.assign(offer, { due: repaymentSoonest(), contract: { ...offer.contract, statements: [] } });
+  for (const order of orders.filter(o => o.requestPaymentGuarentee && isRunning(o)))
+    if (isPast(order.paymentDueDate)) standIn(order);
+    else if (order.lacksAccount) offerLoan(order);
 }

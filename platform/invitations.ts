@@ -7,7 +7,7 @@ import { notify } from './seeds/notices';
 import { nameOf, organizations } from './seeds/organizations';
 import { fullName, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
-import { refuse, type World } from './world';
+import { refuse } from './world';
 
 interface Invitation {
   organization: string;
@@ -16,21 +16,20 @@ interface Invitation {
 }
 
 /** Businesses that have asked whoever has this address to join, as a director or a colleague, and have no answer yet. */
-function invitationsTo(world: World, { user_email, organizations: own }: UserRow): Invitation[] {
+function invitationsTo({ user_email, organizations: own }: UserRow): Invitation[] {
   const isOpen = ({ email, organization, toUser }: { email: string; organization: string; toUser?: string }): boolean =>
     !toUser && email.toLowerCase() === user_email.email && !own.includes(organization);
   const found = new Map<string, Invitation>();
-  for (const { organization, by } of invitedUsers(world).filter(isOpen)) found.set(organization, { organization, by, isDirector: false });
-  for (const { organization, by } of directors(world).filter(isOpen)) found.set(organization, { organization, by, isDirector: true });
+  for (const { organization, by } of invitedUsers.filter(isOpen)) found.set(organization, { organization, by, isDirector: false });
+  for (const { organization, by } of directors.filter(isOpen)) found.set(organization, { organization, by, isDirector: true });
   return [...found.values()];
 }
 
 /** Tells whoever has an account with that address. */
-export function tellInvited(world: World, organization: string, email: string): void {
-  const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = `${nameOf(world, organization)} asks you to join. You can answer when you next log in.`;
+export function tellInvited(organization: string, email: string): void {
+  const people = users.filter(u => u.user_email.email === email && !u.organizations.includes(organization));
+  const said = `${nameOf(organization)} asks you to join. You can answer when you next log in.`;
   notify(
-    world,
     people.map(u => u._id),
     'Invitation to join',
     said,
@@ -39,17 +38,17 @@ export function tellInvited(world: World, organization: string, email: string): 
 
 /** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
 export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =>
-  invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
-    const asks = users(here.world).get(by ?? organizations(here.world).need(organization).admin_id);
+  invitationsTo(user).map(({ organization, by, isDirector }) => {
+    const asks = users.get(by ?? organizations.need(organization).admin_id);
     return {
-      organization_id: organizationFor(here, profileOf(here.world, organization)),
+      organization_id: organizationFor(here, profileOf(organization)),
       invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
     };
   });
 
 /** Lets the user into the business, or takes back what it has asked. */
-export function answerInvitation(world: World, user: UserRow, organization: string, isAccepted: boolean): void {
-  const invitation = invitationsTo(world, user).find(i => i.organization === organization);
+export function answerInvitation(user: UserRow, organization: string, isAccepted: boolean): void {
+  const invitation = invitationsTo(user).find(i => i.organization === organization);
   if (!invitation) {
     // The same answer came before, and its confirmation got lost.
     if (user.organizations.includes(organization) === isAccepted) return;
@@ -58,15 +57,15 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
   const { email } = user.user_email;
   const isMeant = (row: { email: string; organization: string; toUser?: string }): boolean =>
     !row.toUser && row.organization === organization && row.email.toLowerCase() === email;
-  for (const table of [directors(world), invitedUsers(world)])
+  for (const table of [directors, invitedUsers])
     for (const row of table.filter(isMeant))
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {
-    notify(world, organization, 'Invitation declined', `${email} does not want to join your business.`);
+    notify(organization, 'Invitation declined', `${email} does not want to join your business.`);
     return;
   }
-  const { realm_identifier, organization_country } = organizations(world).need(organization);
+  const { realm_identifier, organization_country } = organizations.need(organization);
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
   user.organizations.push(organization);
   if (invitation.isDirector && organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';

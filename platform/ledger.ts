@@ -7,14 +7,14 @@ import { organizations } from './seeds/organizations';
 import { hasArrived, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
 import { moneyText } from './seeds/currencies';
-import type { World } from './world';
+import { world } from './world';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
 
 /** Adds a movement of money. It changes no balance until `settle` is called. */
-export function addPayment(world: World, payment: NewPayment): PaymentRow {
-  return payments(world).add({
+export function addPayment(payment: NewPayment): PaymentRow {
+  return payments.add({
     status: 'Initiated',
     paymentDate: world.isoNow(),
     paymentModeId: '',
@@ -26,18 +26,18 @@ export function addPayment(world: World, payment: NewPayment): PaymentRow {
   });
 }
 
-type Follow = (world: World, payment: PaymentRow) => void;
+type Follow = (payment: PaymentRow) => void;
 const followers: Follow[] = [];
 /** Registers what an area does with each payment that arrives: a loan closes, a quote is booked. */
 export const whenPaid = (follow: Follow): void => void followers.push(follow);
 
 /** The money has arrived. Balances change here and nowhere else; dues and loans read the movements themselves. */
-export function settle(world: World, payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = 'Accepted'): void {
+export function settle(payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = 'Accepted'): void {
   const isNews = !hasArrived(payment);
   payment.status = status;
   if (!isNews) return;
   payment.arrivedAt = world.isoNow();
-  settleRequests(world, payment);
+  settleRequests(payment);
   if (payment.way !== 'outside') {
     // At the gateway the day on which it took the money counts, not that on which the bank confirms it.
     if (!payment.taken) payment.paymentDate = payment.arrivedAt;
@@ -45,47 +45,44 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   }
   if (payment.way === 'wallet') {
     const { payer, receiver, amount, currencyCode } = payment;
-    const [from, to] = [walletOf(world, payer), walletOf(world, receiver)];
+    const [from, to] = [walletOf(payer), walletOf(receiver)];
     if (from) from.total = toCoins(from.total - amount, currencyCode);
     if (to) to.total = toCoins(to.total + amount, currencyCode);
   }
-  const wallet = payment.isIntoWallet && walletOf(world, payment.receiver);
+  const wallet = payment.isIntoWallet && walletOf(payment.receiver);
   if (wallet) wallet.total = toCoins(wallet.total + payment.amount, payment.currencyCode);
   // The lender's money for an order has a notification of its own, in `guarantee.ts`.
-  if (payment.way !== 'outside' && payment.payer && payment.receiver && !(payment.drawing && payment.order)) tellReceiver(world, payment);
-  for (const follow of followers) follow(world, payment);
+  if (payment.way !== 'outside' && payment.payer && payment.receiver && !(payment.drawing && payment.order)) tellReceiver(payment);
+  for (const follow of followers) follow(payment);
 }
 
-function tellReceiver(world: World, payment: PaymentRow): void {
-  const order = orders(world).get(payment.order);
+function tellReceiver(payment: PaymentRow): void {
+  const order = orders.get(payment.order);
   const sum = moneyText(payment.amount, payment.currencyCode);
   const done = `has paid ${sum} for`;
-  if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
-  const said = `${partyOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
-  notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  if (payment.way === 'gateway' && order) return tellOther(order, 'buyer', { title: 'Payment received', done });
+  const said = `${partyOf(payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
+  notify(payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** What is on its way out of a wallet. */
-const heldOf = (world: World, organization: string): number =>
-  totalOf(payments(world).filter(p => p.way === 'wallet' && p.payer === organization && p.status === 'Initiated'));
+const heldOf = (organization: string): number =>
+  totalOf(payments.filter(p => p.way === 'wallet' && p.payer === organization && p.status === 'Initiated'));
 
 /** What a wallet can still pay. */
-export const freeOf = (world: World, organization: string): number =>
-  toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
+export const freeOf = (organization: string): number => toCoins((walletOf(organization)?.total ?? 0) - heldOf(organization), 'INR');
 
-export const partyOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
-  organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
+export const partyOf = (payment: PaymentRow, side: 'payer' | 'receiver'): string =>
+  organizations.get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
 /** How much of a request a payment settles. */
 export function settledBy({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
   if (status === 'Rejected' || status === 'Failed') return 0;
   return request === _id ? amount : (settles?.[_id] ?? 0);
 }
-const restOf = (world: World, request: PaymentRow): number =>
+const restOf = (request: PaymentRow): number =>
   toCoins(
-    payments(world)
-      .all()
-      .reduce((rest, payment) => rest - settledBy(payment, request), request.amount),
+    payments.all().reduce((rest, payment) => rest - settledBy(payment, request), request.amount),
     request.currencyCode,
   );
 
@@ -93,13 +90,13 @@ const restOf = (world: World, request: PaymentRow): number =>
  * A payment on the page of an order, or at the gateway, also settles the requests for that order, so that nobody pays them again
  * from the wallet. First the request for exactly this amount, then those that are due first.
  */
-export function settleRequests(world: World, payment: PaymentRow): void {
+export function settleRequests(payment: PaymentRow): void {
   const { order, payer, way, request, currencyCode } = payment;
   // In the wallet the request itself becomes the payment.
   if (!order || request || way === 'wallet' || payment.settles) return;
-  const asked = payments(world)
+  const asked = payments
     .filter(r => r.status === 'Requested' && r.order === order && r.payer === payer && r.currencyCode === currencyCode)
-    .map(r => ({ id: r._id, rest: restOf(world, r), by: r.dueDate ?? '' }))
+    .map(r => ({ id: r._id, rest: restOf(r), by: r.dueDate ?? '' }))
     .sort((a, b) => Number(b.rest === payment.amount) - Number(a.rest === payment.amount) || a.by.localeCompare(b.by));
   payment.settles = {};
   let left = payment.amount;
@@ -111,38 +108,38 @@ export function settleRequests(world: World, payment: PaymentRow): void {
 }
 
 /** What was sent for a request, or for its order, and isn't confirmed yet. */
-export const sentFor = (world: World, { _id, order }: PaymentRow): number =>
-  totalOf(payments(world).filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
+export const sentFor = ({ _id, order }: PaymentRow): number =>
+  totalOf(payments.filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
 
 /** What a request still asks for, and never more than is open of its order. */
-export function stillAsked(world: World, request: PaymentRow): number {
-  const rest = restOf(world, request);
-  const order = orders(world).get(request.order);
+export function stillAsked(request: PaymentRow): number {
+  const rest = restOf(request);
+  const order = orders.get(request.order);
   if (!order) return rest;
   if (!isRunning(order)) return 0;
-  return Math.max(0, Math.min(rest, openOf(world, order)));
+  return Math.max(0, Math.min(rest, openOf(order)));
 }
 
 /** What requests ask for together: those for one order never more than is open there. */
-export function askedTogether(world: World, requests: readonly PaymentRow[]): number {
-  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: stillAsked(world, r), currencyCode: r.currencyCode }));
+export function askedTogether(requests: readonly PaymentRow[]): number {
+  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: stillAsked(r), currencyCode: r.currencyCode }));
   const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
   const ofOrders = [...orderIds].map(id => {
     const same = requests.filter(({ order }) => order === id);
-    return { amount: Math.min(totalOf(asked(same)), openOf(world, orders(world).need(id))), currencyCode: same[0].currencyCode };
+    return { amount: Math.min(totalOf(asked(same)), openOf(orders.need(id))), currencyCode: same[0].currencyCode };
   });
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
 /** What of an order is still to pay after all that is on its way. Every sum that somebody could pay comes from here. */
-export function openOf(world: World, order: OrderRow): number {
-  const underWay = totalOf(paymentsOf(world, order).filter(isUnderWay));
-  return Math.max(0, toCoins(dueOf(world, order) - underWay, order.currencyCode));
+export function openOf(order: OrderRow): number {
+  const underWay = totalOf(paymentsOf(order).filter(isUnderWay));
+  return Math.max(0, toCoins(dueOf(order) - underWay, order.currencyCode));
 }
 
 /** Money that was only sent doesn't count as paid. */
-export function paymentStatusOf(world: World, order: OrderRow): string {
-  const [due, open] = [dueOf(world, order), openOf(world, order)];
+export function paymentStatusOf(order: OrderRow): string {
+  const [due, open] = [dueOf(order), openOf(order)];
   if (!due) return 'Paid';
   if (open && due < order.grandTotal) return 'Partially Paid';
   return open < due ? 'Payment sent' : 'Unpaid';

@@ -21,11 +21,7 @@ const chat = (id: string): string => `chat:${id}`;
 export class Live {
   private readonly io: Server;
 
-  constructor(
-    http: HttpServer,
-    private readonly platform: Platform,
-    events: LiveEvents,
-  ) {
+  constructor(http: HttpServer, platform: Platform, events: LiveEvents) {
     this.io = new Server(http, { path: '/chat-socket', transports: ['websocket'], serveClient: false });
     this.io.use((socket, next) => {
       socket.data.caller = this.callerOf(socket);
@@ -50,7 +46,7 @@ export class Live {
   private callerOf({ handshake }: Socket): Caller | undefined {
     const { token, realm_identifier } = handshake.query;
     try {
-      return callerOfToken(this.platform.world, String(token ?? ''), String(realm_identifier ?? ''));
+      return callerOfToken(String(token ?? ''), String(realm_identifier ?? ''));
     } catch {
       // The user doesn't work for that business.
       return undefined;

@@ -8,7 +8,7 @@ import { JEBEL_ALI, JNPT } from './seeds/ports';
 import { reports } from './seeds/reports';
 import { unitOf } from './seeds/units';
 import './seeds/requirements'; // declares the ids below
-import { idOf } from './world';
+import { idOf, world } from './world';
 import { type Answer, as, platform, sender } from './test-platform';
 
 const guest = async (path: string): Promise<Answer> => (await fetch(platform.origin + path)).json();
@@ -58,7 +58,7 @@ describe('requirements', () => {
   });
 
   it('shows an accepted offer before all others, and ends it when its requirement is deleted', async () => {
-    const received = answers(platform.world).filter(a => a.source === CUMIN);
+    const received = answers.filter(a => a.source === CUMIN);
     const accepted = received[0];
     const status = (id: string, change: string) =>
       as('omar', `PATCH NET/sn-sales-documents/status/${id}`, { status: change, reject_all: false, requirement_id: CUMIN });
@@ -69,14 +69,14 @@ describe('requirements', () => {
     }
     await as('omar', `DELETE NET/sn-requirements/${CUMIN}`);
     expect(received.map(a => a.status)).not.toContain('Accepted');
-    const told = notices(platform.world).filter(n => n.title === 'Requirement deleted');
+    const told = notices.filter(n => n.title === 'Requirement deleted');
     expect(told.length).toBeGreaterThanOrEqual(received.length);
     await expect(status(accepted._id, 'Accepted')).rejects.toThrow('no longer open');
   });
 
   it('sorts proposals by what the same quantity costs in one currency', async () => {
-    const received = answers(platform.world).filter(a => a.source === CUMIN);
-    const [unit, currency] = [(code: string) => unitOf(platform.world, code)._id, (code: string) => currencyOf(platform.world, code)._id];
+    const received = answers.filter(a => a.source === CUMIN);
+    const [unit, currency] = [(code: string) => unitOf(code)._id, (code: string) => currencyOf(code)._id];
     // 2,900 euros are more than 3,100 dollars, 2.50 a kilogram is less; of a price for a bag nobody knows.
     const [euros, kilos, bags, none] = received;
     Object.assign(euros, { rate: 2900, currency: currency('EUR') });
@@ -99,7 +99,7 @@ describe('requirements', () => {
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
-    const told = (said: string) => notices(platform.world).filter(n => n.description.endsWith(`${said} the proposal.`)).length;
+    const told = (said: string) => notices.filter(n => n.description.endsWith(`${said} the proposal.`)).length;
     expect([told('accepted'), told('rejected')]).toEqual([1, 11]);
   });
 
@@ -125,8 +125,8 @@ describe('requirements', () => {
     const said = { source_id: CUMIN, room_id: room, type: 'Text', text };
     await as('omar', 'POST NET/sn-requirements/messages', said);
     const organization = platform.dev.account('omar').organization!._id;
-    const created_at = platform.world.isoNow();
-    const { _id } = messages(platform.world).add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
+    const created_at = world.isoNow();
+    const { _id } = messages.add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
     expect(await quoted()).toContain(text);
     await as('omar', `DELETE NET/message/delete/${_id}?type=All`);
     expect(await quoted()).not.toContain(text);
@@ -238,8 +238,7 @@ it('shows a blocked business neither in a search nor among its visitors, and und
   const blocked = [(await search()).filtered_business[0].organization_id._id.organization_id, idOfOrganization((await visitors())[0])];
   const organization = platform.dev.account('meena').profile!.organization;
   const block = { organization, action_type: 'Block' as const, source_type: 'sn-org-profile', report_id: '', report_title: '' };
-  for (const owner_organization_id of blocked)
-    reports(platform.world).add({ ...block, source_id: owner_organization_id, owner_organization_id });
+  for (const owner_organization_id of blocked) reports.add({ ...block, source_id: owner_organization_id, owner_organization_id });
   const found = await search();
   const owners = [...found.filtered_business, ...found.filtered_products, ...found.filtered_requirements].map(
     row => row.organization_id._id.organization_id,

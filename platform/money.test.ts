@@ -15,6 +15,7 @@ import { newUser } from './seeds/people';
 import { dueDateOf, lentOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform, sender } from './test-platform';
+import { world } from './world';
 
 const wallet = (service: string) => run(service, 'PAYWF');
 
@@ -63,7 +64,7 @@ describe('the wallet', () => {
 
   it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
     const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
-    const { _id: id, amount } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const { _id: id, amount } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
     const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
     const { data } = await as('meena', wallet('record-offline-payment'), { input });
     await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
@@ -131,13 +132,13 @@ describe('the wallet', () => {
   it('asks for no more than an order lacks, though its requests want more together, and pays that once', async () => {
     const isOfOrder = ({ orderId }: Answer) => orderId === 5004;
     const before = await requests();
-    const known = payments(platform.world).find(p => p.status === 'Requested' && p.order === '5004')!;
+    const known = payments.find(p => p.status === 'Requested' && p.order === '5004')!;
     const { payer, receiver, by, order, way, currencyCode, paymentModeName } = known;
-    addPayment(platform.world, { payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
+    addPayment({ payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
     const { data, totalPayable } = await requests();
     // 3,08,000 and 9,10,000 were asked for already, and 16,20,000 are open.
     expect(totalPayable - before.totalPayable).toBe(1_620_000 - 1_218_000);
-    wallets(platform.world).find(w => w.organization === payer)!.total = 2_500_000;
+    wallets.find(w => w.organization === payer)!.total = 2_500_000;
     await askCode('meena', BULK, 2_218_000);
     const paymentIds = data.filter(isOfOrder).map((r: Answer) => r.id);
     const all = as('meena', wallet('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
@@ -166,9 +167,9 @@ describe('the wallet', () => {
   it('asks for nothing that was paid on the page of its order, and again when that did not arrive', async () => {
     const asked = async () => (await requests()).data.filter((r: Answer) => !!r.orderId).map((r: Answer) => r.amount);
     const record = (account: string, side: string, amount: number) =>
-      as(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(platform.world.now()) });
+      as(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(world.now()) });
     const answer = (account: string, status: string) =>
-      as(account, 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status });
+      as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
     expect(await asked()).toEqual([308000, 910000]);
     await record('meena', 'made', 910000);
     expect(await asked()).toEqual([308000]);
@@ -188,12 +189,12 @@ describe('the wallet', () => {
 
   it('asks whoever is paid elsewhere without an order, too, and asks again for what did not arrive', async () => {
     const asked = async () => (await requests()).data.map((r: Answer) => [r.createdOrgName, r.amount]);
-    const open = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const open = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
     const [own, business, whole] = [open._id, 'Wayanad Hill Produce', open.amount];
     const input = { paymentId: own, amount: 1000, transactionDate: '2020-2-7', paymentModeName: 'Cash' };
     const { data } = await as('meena', wallet('record-offline-payment'), { input });
     platform.dev.clock({ by: 3600 });
-    expect(payments(platform.world).need(data.id).status).toBe('Initiated');
+    expect(payments.need(data.id).status).toBe('Initiated');
     // Its rest is paid meanwhile.
     await askCode('meena', 'trigger-transfer-otp', whole - 1000);
     await as('meena', run('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
@@ -252,7 +253,7 @@ describe('the wallet', () => {
     const { user, organization } = platform.dev.account('start');
     const { _id } = organization!;
     const email = 'helper@trader.test';
-    newUser(platform.world, email);
+    newUser(email);
     await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
     await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
     const confirm = async (account: string, number: string) => {
@@ -314,11 +315,10 @@ describe('the wallet', () => {
 });
 
 describe('a payment made elsewhere', () => {
-  const order = () => orders(platform.world).need('5006');
-  const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: platform.world.day(0) });
-  const say = (account: string, status: string) =>
-    as(account, 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status });
-  const sums = () => [dueOf(platform.world, order()), openOf(platform.world, order())];
+  const order = () => orders.need('5006');
+  const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
+  const say = (account: string, status: string) => as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
+  const sums = () => [dueOf(order()), openOf(order())];
 
   it('is recorded up to what is still to pay', async () => {
     await expect(record(1_640_000.01)).rejects.toThrow('more than is due');
@@ -357,7 +357,7 @@ describe('a payment made elsewhere', () => {
 });
 
 describe('the gateway', () => {
-  const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
+  const seller = () => organizationOf('Deccan Harvest Exports');
   const start = (amount: number, more: object = {}) =>
     as('divya', 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
@@ -406,9 +406,9 @@ describe('the gateway', () => {
       const [{ overdue, dueThisWeek }] = (await as('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
       return overdue + dueThisWeek;
     };
-    platform.dev.set('order', '5006', { paymentDueDate: platform.world.day(3) });
+    platform.dev.set('order', '5006', { paymentDueDate: world.day(3) });
     const before = await soon();
-    await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: platform.world.day(0) });
+    await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: world.day(0) });
     expect(before - (await soon())).toBe(500000);
     const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
     const halves = data.filter(({ odrId }: Answer) => odrId === 5006).map(invoiceOf);
@@ -435,7 +435,7 @@ describe('the gateway', () => {
 
   it('calls nothing late for which no day was agreed', async () => {
     const { credit: before } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
-    const order = orders(platform.world).need('5008');
+    const order = orders.need('5008');
     expect(before[0].overdue).toBe(680000);
     order.paymentDueDate = undefined;
     const { credit } = await as('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
@@ -481,7 +481,7 @@ describe('the credit line', () => {
   });
 
   it('lends nothing before its agreement and its direct debit are signed', async () => {
-    const line = creditLineOf(platform.world, platform.dev.account('pg-sign').organization!._id)!;
+    const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
     Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
     const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
     const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
@@ -502,7 +502,7 @@ describe('the credit line', () => {
     const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
     await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
     await primary(user._id);
-    const own = creditLineOf(platform.world, organization!._id)!;
+    const own = creditLineOf(organization!._id)!;
     own.pgStatus = 'REJECTED';
     await apply('pg-ready');
     platform.dev.clock({ by: 30 });
@@ -510,7 +510,7 @@ describe('the credit line', () => {
   });
 
   it('goes on lending while its owner asks for more, and grants no less than before', async () => {
-    const own = creditLineOf(platform.world, platform.dev.account('meena').organization!._id)!;
+    const own = creditLineOf(platform.dev.account('meena').organization!._id)!;
     const before = own.limit;
     await as('meena', run('vemo-pg-program-approve'), { input: {} });
     const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
@@ -641,7 +641,7 @@ describe('contracts', () => {
   it('are offered for each guaranteed order, over what its buyer has not paid themselves', async () => {
     await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
     await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings(platform.world).all().at(-1)!;
+    const offer = drawings.all().at(-1)!;
     const order = async () => (await as('anila', 'GET OMS/order/sale-orders/50052')).data;
     const contractId = offer.contract.id;
     const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
@@ -666,35 +666,34 @@ describe('contracts', () => {
   it('pay no more than is still due when other money has arrived meanwhile', async () => {
     await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
     await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings(platform.world).all().at(-1)!;
+    const offer = drawings.all().at(-1)!;
     const contractId = offer.contract.id;
     const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId } });
     await ask(contractId);
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
-    const { buyer: payer, seller: receiver } = orders(platform.world).need('5005');
+    const { buyer: payer, seller: receiver } = orders.need('5005');
     const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
-    settle(platform.world, addPayment(platform.world, { ...other, order: '5005', payer, receiver, by: payer }));
+    settle(addPayment({ ...other, order: '5005', payer, receiver, by: payer }));
     platform.dev.clock({ by: 10 });
-    expect(paidToSeller(platform.world, offer).amount).toBe(1_000_000);
+    expect(paidToSeller(offer).amount).toBe(1_000_000);
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
   });
 
   it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {
-    const { world } = platform;
-    const order = orders(world).find(o => o.currencyCode === 'USD' && o.state === 'created')!;
-    const drawing = { ...drawings(world).all()[0], order: order._id };
-    expect(paidToSeller(world, drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
+    const order = orders.find(o => o.currencyCode === 'USD' && o.state === 'created')!;
+    const drawing = { ...drawings.all()[0], order: order._id };
+    expect(paidToSeller(drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
   });
 
   it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {
     await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
     await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings(platform.world).all().at(-1)!;
+    const offer = drawings.all().at(-1)!;
     const contractId = offer.contract.id;
     const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
     const { kfsId } = await read();
     await ask(contractId);
-    const seller = organizationOf(platform.world, 'Malabar Crest Spices');
+    const seller = organizationOf('Malabar Crest Spices');
     const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
     const pay = async (amount: number) =>
       (await as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
@@ -735,11 +734,11 @@ describe('contracts', () => {
   });
 
   it('use no more of the credit line for being late', () => {
-    const { world, dev } = platform;
-    const loan = tradeLoans(world).need('3107');
-    const before = lentOf(world, loan);
+    const { dev } = platform;
+    const loan = tradeLoans.need('3107');
+    const before = lentOf(loan);
     dev.clock({ by: 60 * 86400 });
-    expect([loan.penalty > 0, lentOf(world, loan)]).toEqual([true, before]);
+    expect([loan.penalty > 0, lentOf(loan)]).toEqual([true, before]);
     expect(before).toBeLessThan(loan.amount);
   });
 
@@ -755,8 +754,7 @@ describe('contracts', () => {
   it.each(['contract', 'loan'])(
     'a %s that is paid back on its last day costs nothing more, though the bank confirms it after midnight',
     async kind => {
-      const { world } = platform;
-      const [drawing, trade] = [drawings(world).need('9104'), tradeLoans(world).need('3118')];
+      const [drawing, trade] = [drawings.need('9104'), tradeLoans.need('3118')];
       const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
       // Just before midnight in India, where the lender is.
       platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
@@ -769,7 +767,7 @@ describe('contracts', () => {
       // In between somebody looks.
       platform.dev.clock({ by: 40 });
       platform.dev.clock({ by: 86400 });
-      const left = kind === 'loan' ? [trade.loanStatus, owedOf(world, trade)] : [drawing.loanStatus, outstandingOf(world, drawing)];
+      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawing.loanStatus, outstandingOf(drawing)];
       expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
     },
   );
@@ -787,8 +785,8 @@ describe('contracts', () => {
   });
 
   it('are late, and cost more, once their day is over in India', async () => {
-    const { world, dev } = platform;
-    const [last] = drawings(world).need('9104').due.split('T');
+    const { dev } = platform;
+    const [last] = drawings.need('9104').due.split('T');
     const look = async (time: string) => {
       dev.clock({ to: `${last}T${time}Z` });
       const { summary, payable } = await detail(9104);
@@ -805,9 +803,8 @@ it.each([
   [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
   ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
 ])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
-  const { world } = platform;
   const send = sender('divya', call, body);
-  const made = () => tradeLoans(world).all().length + payments(world).all().length;
+  const made = () => tradeLoans.all().length + payments.all().length;
   const before = made();
   const [first, copy] = await Promise.all([send(), send()]);
   expect([copy, made()]).toEqual([first, before + 1]);
@@ -837,7 +834,7 @@ it('nobody reads that an order has changed because a browser has sent their cons
   await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
   const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
   expect([await send(), await send()]).toEqual(['{}', '{}']);
-  expect(orders(platform.world).need('5005').state).toBe('confirmed');
+  expect(orders.need('5005').state).toBe('confirmed');
 });
 
 it('papers that a lender wants again are read after they were handed in', async () => {
@@ -851,7 +848,7 @@ it('papers that a lender wants again are read after they were handed in', async 
   expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
   const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
-  const [selfie, statement] = papersOf(platform.world, id);
+  const [selfie, statement] = papersOf(id);
   selfie.status = 'SUBMITTED';
   await submit();
   expect(await turn()).toEqual(['DONE', 'PENDING']);
@@ -882,8 +879,8 @@ it('what is paid changes every figure that depends on it', async () => {
       borrowed: (await active()).activeLoansLimit[0].dueAmount,
     };
   };
-  const seller = organizationOf(platform.world, 'Malabar Crest Spices')._id;
-  const { _id } = addPayment(platform.world, {
+  const seller = organizationOf('Malabar Crest Spices')._id;
+  const { _id } = addPayment({
     order: '5008',
     payer: organization,
     receiver: seller,
@@ -900,7 +897,7 @@ it('what is paid changes every figure that depends on it', async () => {
   // In the wallet, at the checkout, and to a lender.
   await askCode('divya', TRANSFER, 680000);
   await as('divya', run('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
-  const deccan = organizationOf(platform.world, 'Deccan Harvest Exports');
+  const deccan = organizationOf('Deccan Harvest Exports');
   const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', {
     paymentModeName: 'Payment Gateway',
     orderId: 5006,

@@ -4,7 +4,6 @@ import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
 import { profiles } from './seeds/profiles';
-import type { World } from './world';
 
 const STATUSES: Record<PaymentRow['status'], string> = {
   Requested: 'REQUESTED',
@@ -17,14 +16,14 @@ const STATUSES: Record<PaymentRow['status'], string> = {
 };
 
 /** What became of a request, which another payment may have settled. */
-function statusOf(world: World, payment: PaymentRow): string {
-  if (payment.status !== 'Requested' || stillAsked(world, payment) > 0) return STATUSES[payment.status];
-  const parts = payments(world).filter(p => settledBy(p, payment) > 0);
+function statusOf(payment: PaymentRow): string {
+  if (payment.status !== 'Requested' || stillAsked(payment) > 0) return STATUSES[payment.status];
+  const parts = payments.filter(p => settledBy(p, payment) > 0);
   // It is pending until all of its parts have arrived.
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
-  const order = orders(world).get(payment.order);
+  const order = orders.get(payment.order);
   // Its order was closed with this unpaid.
-  const isOver = order && !isRunning(order) && openOf(world, order) > 0;
+  const isOver = order && !isRunning(order) && openOf(order) > 0;
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 
@@ -36,28 +35,28 @@ function kindOf(payment: PaymentRow): string {
 }
 
 /** A movement as one of its two sides reads it, with the name of the other. */
-export function viewMovement(world: World, payment: PaymentRow, reader: string): CashTransaction {
+export function viewMovement(payment: PaymentRow, reader: string): CashTransaction {
   const isOut = payment.payer === reader;
   const side = isOut ? 'receiver' : 'payer';
-  const name = partyOf(world, payment, side);
-  const organization = organizations(world).get(payment[side]);
+  const name = partyOf(payment, side);
+  const organization = organizations.get(payment[side]);
   const systemUserId =
-    profiles(world).find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;
-  const order = orders(world).get(payment.order);
+    profiles.find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;
+  const order = orders.get(payment.order);
   const { amount, currencyCode, remarks, dueDate } = payment;
   const id = Number(payment._id);
   return {
     id,
     cashTransactionId: id,
-    amount: payment.status === 'Requested' ? stillAsked(world, payment) || amount : amount,
-    sentAmount: payment.status === 'Requested' ? sentFor(world, payment) : undefined,
+    amount: payment.status === 'Requested' ? stillAsked(payment) || amount : amount,
+    sentAmount: payment.status === 'Requested' ? sentFor(payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),
     isDisputed: order && !!order.dispute,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
-    currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
+    currentStatus: { cashTransactionStatusType: statusOf(payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',
     transactionRefType: kindOf(payment),
@@ -72,7 +71,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
 }
 
 /** What a business is still asked to pay, the first due first. */
-export const requestsTo = (world: World, organization: string): PaymentRow[] =>
-  payments(world)
-    .filter(p => p.status === 'Requested' && p.payer === organization && stillAsked(world, p) > 0)
+export const requestsTo = (organization: string): PaymentRow[] =>
+  payments
+    .filter(p => p.status === 'Requested' && p.payer === organization && stillAsked(p) > 0)
     .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));

@@ -12,7 +12,7 @@ interface News {
 }
 
 /** Tells another business what the caller's own has done. */
-export function tellBusiness({ world, caller }: Pick<Call, 'world' | 'caller'>, to: string, { title, says, page }: News): void {
+export function tellBusiness({ caller }: Pick<Call, 'caller'>, to: string, { title, says, page }: News): void {
   const own = businessOf(caller);
-  if (to !== own) notify(world, to, title, says(nameOf(world, own)), page);
+  if (to !== own) notify(to, title, says(nameOf(own)), page);
 }

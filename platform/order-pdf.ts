@@ -9,7 +9,6 @@ import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
 import { dueOf, paidOf } from './seeds/payments';
 import { moneyText } from './seeds/currencies';
-import type { World } from './world';
 
 const LINE = 15;
 /** A text of so many lines stays on one page; a longer one goes on over the next. */
@@ -27,7 +26,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 };
 
 /** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
-export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
+export function orderPdf(order: OrderRow, lines: OrderLine[]): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => moneyText(amount, order.currencyCode);
@@ -39,9 +38,9 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   sheet.y += 20;
 
   const parties = (['buyer', 'seller'] as const).map(side => {
-    const o = organizations(world).need(order[side]);
-    const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
-    const country = countries(world).need(o.organization_country).country_name;
+    const o = organizations.need(order[side]);
+    const town = [o.organization_pin_code, cities.get(o.organization_city)?.city_name].filter(Boolean).join(' ');
+    const country = countries.need(o.organization_country).country_name;
     const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
     return texts.filter(Boolean).flatMap((text, i) => sheet.wrap(text, 225, { bold: !i }).map(line => ({ line, bold: !i })));
   });
@@ -77,10 +76,10 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   sheet.y += 6;
   sheet.rule();
   sheet.y += 6;
-  const [due, open] = [dueOf(world, order), openOf(world, order)];
+  const [due, open] = [dueOf(order), openOf(order)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
-    ['Paid', paidOf(world, order), false],
+    ['Paid', paidOf(order), false],
     ...(due > open ? [['Not confirmed yet', due - open, true] as [string, number, boolean]] : []),
     ['Still to pay', open, true],
   ];

@@ -16,6 +16,7 @@ import { ports } from './seeds/ports';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { type Answer, as, platform } from './test-platform';
+import { world } from './world';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');
@@ -30,7 +31,7 @@ const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
 const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [field: string]: unknown } = {}) => ({
   input: {
     tradeType: 'Buy',
-    organization_id: organizationOf(platform.world, 'Malabar Crest Spices')._id,
+    organization_id: organizationOf('Malabar Crest Spices')._id,
     itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: grandTotal / 3, amount: grandTotal, amountWithTax: 0 }],
     grandTotal,
     currencyCode: 'INR',
@@ -95,7 +96,7 @@ describe('an order', () => {
     as(ACCOUNTS[side], side === 'buyer' ? PURCHASE : SALE, { id: `${NO}${side === 'buyer' ? 1 : 2}`, status, otp: '0' });
   const send = (call: string, body: object) => (side: Side) => as(ACCOUNTS[side], call, body);
   const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
-  const freight = () => services(platform.world).named('navigation', FREIGHT)._id;
+  const freight = () => services.named('navigation', FREIGHT)._id;
 
   // In which states, by whose word it has come there ("own" or "other"), and for which side.
   it.each<[string, RegExp, (side: Side) => Promise<unknown>]>([
@@ -122,17 +123,17 @@ describe('an order', () => {
         send(run('vemo-update-amendment-status'), { input: { id: side === 'buyer' ? 40991 : 40992, amendmentStatus: 'Approved' } })(side),
     ],
   ])('is %s only by the side whose turn it is, and at its time', async (deed, allowed, act) => {
-    const order = orders(platform.world).need(NO);
+    const order = orders.need(NO);
     const { buyer, seller } = order;
     const [may, should]: string[][] = [[], []];
     for (const state of STATES)
       for (const by of ['buyer', 'seller'] as const)
         for (const side of ['buyer', 'seller'] as const) {
           Object.assign(order, { state, by, closureBy: state === 'closing' ? by : undefined, dispute: undefined });
-          for (const { _id } of serviceRequests(platform.world).filter(r => r.order === NO)) serviceRequests(platform.world).remove(_id);
-          amendments(platform.world).remove('4099');
+          for (const { _id } of serviceRequests.filter(r => r.order === NO)) serviceRequests.remove(_id);
+          amendments.remove('4099');
           const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-          if (deed === 'changed') amendments(platform.world).add({ _id: '4099', order: NO, proposedValue: {}, answers });
+          if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, answers });
           const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
           const said = await act(side).then(() => '', String);
           // A wrong code or sum is refused only where the deed itself is open.
@@ -157,7 +158,7 @@ describe('an order', () => {
 });
 
 it('gives a buyer the service, the account and the papers that belong to the order', async () => {
-  const service = services(platform.world).named('navigation', 'quality_inspection')._id;
+  const service = services.named('navigation', 'quality_inspection')._id;
   const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
   const id = String(Math.floor(purchase / 10));
   await askCode('anila', ANILA, 'Order Approved', id);
@@ -169,10 +170,10 @@ it('gives a buyer the service, the account and the papers that belong to the ord
   const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=-1');
   const due = dues.find((one: Answer) => String(one.odrId) === id);
   const { data: accounts } = await as('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`);
-  const { bankName, accountNumber } = lenderPays(platform.world, orders(platform.world).need(id).seller)!;
+  const { bankName, accountNumber } = lenderPays(orders.need(id).seller)!;
   expect([accounts[0].branchId.branch_name, accounts[0].businessUnitId.name]).toEqual([bankName, `•••• ${accountNumber.slice(-4)}`]);
 
-  arrive(platform.world, orders(platform.world).need(id));
+  arrive(orders.need(id));
   const papers = async () => (await as('divya', `GET OMS/delivery-notes/${id}`)).data.attachments.map((file: Answer) => file.media_id);
   expect(await papers()).toEqual([]);
   const paper = { documentType: 'Bill of lading', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/bl.pdf`, mediaId: SAMPLE_PDF };
@@ -191,7 +192,7 @@ it('lets the buyer alone say that the goods are there, also where nobody has ann
   const note = async () => (await as('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
   expect(await note()).toBeUndefined();
   await expect(receive('divya')).rejects.toThrow();
-  const order = orders(platform.world).need(id);
+  const order = orders.need(id);
   order.state = 'confirmed';
   expect(await note()).toBe(Number(id));
   await expect(receive('anila')).rejects.toThrow();
@@ -199,7 +200,7 @@ it('lets the buyer alone say that the goods are there, also where nobody has ann
   expect(await note()).toBeUndefined();
   await expect(receive('divya')).rejects.toThrow('confirmed already');
   // A carrier that comes later asks nobody again.
-  arrive(platform.world, order);
+  arrive(order);
   expect(order.steps.map(({ action }) => action)).toEqual(['created', 'delivered']);
 });
 
@@ -224,8 +225,8 @@ it.each([
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {
-  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const palar = organizationOf('Palar Dry Fruit Imports')._id;
+  const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   const more = { proposal_id: proposal._id, organization_id: proposal.organization };
   await expect(as('omar', run('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
   await place(more);
@@ -234,8 +235,8 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
 });
 
 it('agrees on no port and no paper for a buyer who has named none', async () => {
-  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const palar = organizationOf('Palar Dry Fruit Imports')._id;
+  const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
   const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
   const quotation = { quotation_id: proposal._id };
@@ -247,9 +248,8 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
 });
 
 it('lets the seller of an order from a proposal complain once the day has passed by which it was to be paid', async () => {
-  const { world } = platform;
-  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const palar = organizationOf('Palar Dry Fruit Imports')._id;
+  const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
   const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
   const quotation = { quotation_id: proposal._id };
@@ -257,8 +257,8 @@ it('lets the seller of an order from a proposal complain once the day has passed
   await expect(as('divya', 'POST OMS/order', { ...body, paymentDueDate: 'soon' })).rejects.toThrow('choose a day');
   const { order } = await as('divya', 'POST OMS/order', { ...body, paymentDueDate: world.day(2) });
   const orderId = order._id.slice(0, -1);
-  orders(world).need(orderId).state = 'confirmed';
-  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  orders.need(orderId).state = 'confirmed';
+  const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
   const complain = () => as(seller, run('vemo-raise-dispute'), { input: { orderId } });
   await expect(complain()).rejects.toThrow('after the due date');
   platform.dev.clock({ by: 3 * 86_400 });
@@ -266,7 +266,6 @@ it('lets the seller of an order from a proposal complain once the day has passed
 });
 
 it('names all goods of an order where somebody accepts it with others, or says that they have come', async () => {
-  const { world } = platform;
   const line = { itemSourceId: '', itemSourceType: 'Product', unitCode: 'MT', rate: 100, amountWithTax: 0 };
   const itemDocuments = [5, 2].map(quantity => ({ ...line, itemName: `Goods ${quantity}`, quantity, amount: 100 * quantity }));
   const no = String(Math.floor((await place({ itemDocuments, grandTotal: 700 })) / 10));
@@ -274,19 +273,19 @@ it('names all goods of an order where somebody accepts it with others, or says t
   const { data } = await as('anila', 'GET OMS/order/get-order-list?documentType=SO&documentStatus=Initialized');
   expect(named(data.find(({ orderId }: Answer) => orderId === Number(no)))).toBe('5 Goods 5,2 Goods 2');
   platform.dev.set('order', no, { state: 'confirmed' });
-  arrive(world, orders(world).need(no));
+  arrive(orders.need(no));
   expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
-  expect(notices(world).all().at(-1)!.description).toContain('delivered 5 MT of Goods 5 + 2 MT of Goods 2.');
+  expect(notices.all().at(-1)!.description).toContain('delivered 5 MT of Goods 5 + 2 MT of Goods 2.');
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
-  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const palar = organizationOf('Palar Dry Fruit Imports')._id;
+  const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
   const more = { proposal_id: proposal._id, organization_id: proposal.organization };
   await place(more);
-  const order = orders(platform.world).all().at(-1)!;
-  const seller = users(platform.world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  const order = orders.all().at(-1)!;
+  const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
   await as(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
   expect(proposal.status).toBe('Accepted');
   // The page of the old order leads there, until it was ordered.
@@ -297,7 +296,7 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
 });
 
 it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {
-  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: platform.world.day(20) };
+  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: world.day(20) };
   await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a day by which it is to be paid');
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
@@ -316,7 +315,7 @@ it('takes a yes on the page of a document, or to several orders, only with the r
   const agree = (account: string, orderId: number, more: object = {}) =>
     as(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
   const askThere = (account: string, orderId: number) => as(account, 'POST PARTNER/transactions/code', { orderId });
-  const stateOf = (id: string) => orders(platform.world).need(id).state;
+  const stateOf = (id: string) => orders.need(id).state;
 
   // Omar has placed it.
   await expect(askThere('omar', 5002)).rejects.toThrow('has changed');
@@ -339,7 +338,7 @@ it('takes a yes on the page of a document, or to several orders, only with the r
 });
 
 it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {
-  const [main, part] = ['5002', '5012'].map(id => orders(platform.world).need(id));
+  const [main, part] = ['5002', '5012'].map(id => orders.need(id));
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
   const { facts, yes, worth } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
   expect(facts.filter(([label]: [string]) => label.startsWith('ZG-'))).toEqual([
@@ -372,7 +371,7 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   const { id } = (await as('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
   await expect(as('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
   const payment = await as('venkat', `GET OMS/payment-received/${id}`);
-  expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
+  expect(payment.paidToOrgId).toBe(organizationOf('Deccan Harvest Exports')._id);
 });
 
 it('takes the last small coins of a debt, and nothing that a waiting payment covers already', async () => {
@@ -387,7 +386,7 @@ it('takes the last small coins of a debt, and nothing that a waiting payment cov
 
 it('changes an order once both sides have agreed to it', async () => {
   // As an order that was placed from a proposal keeps them.
-  orders(platform.world).need('5001').form = { order_details: { terms_and_cond: 'All in advance' } };
+  orders.need('5001').form = { order_details: { terms_and_cond: 'All in advance' } };
   const { amendmentRequestStatusData: parts, amendmentData } = await as('omar', 'GET OMS/order/amendment-records/4001');
   expect(amendmentData.previousValue).toMatchObject({ paymentTerms: 'All in advance' });
   const decide = (account: string, id: number) =>
@@ -410,12 +409,11 @@ it('changes an order once both sides have agreed to it', async () => {
 });
 
 it('moves the days on which its parts are asked for along with its own', async () => {
-  const { world } = platform;
-  const { buyer, seller, paymentDueDate } = orders(world).need('5004');
-  const days = () => payments(world).filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
+  const { buyer, seller, paymentDueDate } = orders.need('5004');
+  const days = () => payments.filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
   const before = days();
   const later = new Date(Date.parse(paymentDueDate!) + 7 * 864e5).toISOString();
-  amendments(world).add({
+  amendments.add({
     ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
     answers: { [buyer]: 'Pending', [seller]: 'Approved' },
   });
@@ -424,7 +422,7 @@ it('moves the days on which its parts are asked for along with its own', async (
 });
 
 it('names the country in which a port lies, whatever stands beside it', async () => {
-  const port_of_arrival = [{ ...ports(platform.world).named('name', 'Hamburg') }];
+  const port_of_arrival = [{ ...ports.named('name', 'Hamburg') }];
   const id = await place({ shipping_details: { port_of_arrival, destination_of_arrival: [{ country_name: 'Austria' }] } });
   const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
   expect(way.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
@@ -456,7 +454,7 @@ it.each([
   [9, 'If you have not paid this by the due date, the lender pays it'],
   [-9, 'The due date is over, so the lender pays this at once'],
 ])('says before the yes to a debit note who pays it when the order is due in %i days', async (days, text) => {
-  const paymentDueDate = new Date(platform.world.now() + days * 864e5).toISOString().slice(0, 10);
+  const paymentDueDate = new Date(world.now() + days * 864e5).toISOString().slice(0, 10);
   platform.dev.set('order', '5009', { debit: { reason: 'Packing', amount: 10 }, paymentDueDate });
   const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
   expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
@@ -486,7 +484,6 @@ it('adds what a debit note asks for to the order, once its buyer has accepted it
 });
 
 it('tells both sides that a debit note has ended with its order, and owes nobody anything for it', async () => {
-  const { world } = platform;
   const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
   expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
   platform.dev.set('order', '5001', { state: 'closing', closureBy: 'buyer' });
@@ -496,7 +493,7 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
   for (const account of ['omar', 'meena']) {
-    const told = notices(world).filter(n => n.user === platform.dev.account(account).user._id && n.title === 'Debit note');
+    const told = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title === 'Debit note');
     expect(told.map(({ description }) => description)).toEqual([expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/)]);
   }
   // Nor can its terms change any more.
@@ -508,7 +505,7 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
 it('shows among the papers of a shipment what its two sides have added', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
-  orders(platform.world).need(id).state = 'confirmed';
+  orders.need(id).state = 'confirmed';
   const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/origin.pdf`;
   for (const documentType of ['Packing list', 'Certificate of origin'])
     await as('anila', `POST OMS/order/documents/${purchase + 1}`, { documentType, mediaUrl, mediaId: SAMPLE_PDF });
@@ -522,10 +519,9 @@ it('shows among the papers of a shipment what its two sides have added', async (
 });
 
 it('changes where the goods go and when', async () => {
-  const { world } = platform;
-  const { buyer, seller, paymentDueDate } = orders(world).need('5009');
+  const { buyer, seller, paymentDueDate } = orders.need('5009');
   const change = (_id: string, proposedValue: object) =>
-    amendments(world).add({
+    amendments.add({
       _id,
       order: '5009',
       proposedValue: { ...proposedValue },
@@ -546,21 +542,20 @@ it('changes where the goods go and when', async () => {
 });
 
 it('takes no yes for another debit note or change than the one that was read', async () => {
-  const { world } = platform;
   const read = async (orderId: number) => ({ orderId, asked: (await as('omar', 'POST PARTNER/transactions/document', { orderId })).asked });
   const [note, change] = [await read(50014), await read(5001)];
   const agree = (body: object) => as('omar', 'POST PARTNER/transactions/consent', body);
-  const order = orders(world).need('5001');
+  const order = orders.need('5001');
   order.debit = { reason: 'Storage', amount: 9600 };
   await expect(agree(note)).rejects.toThrow('has changed');
-  const { answers: said, ...first } = amendments(world).need('4001');
+  const { answers: said, ...first } = amendments.need('4001');
   said[order.seller] = 'Rejected';
   const later = { paymentDueDate: world.day(1) };
-  amendments(world).add({ ...first, _id: '4103', proposedValue: later, answers: { ...said, [order.seller]: 'Pending' } });
+  amendments.add({ ...first, _id: '4103', proposedValue: later, answers: { ...said, [order.seller]: 'Pending' } });
   await expect(agree(change)).rejects.toThrow('has changed');
   await agree(await read(5001));
   await agree(await read(50014));
-  expect([order.grandTotal, amendments(world).need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
+  expect([order.grandTotal, amendments.need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
 it('says in lists that a payment was sent, and that an order is partly paid once its seller has the money', async () => {
@@ -568,11 +563,11 @@ it('says in lists that a payment was sent, and that an order is partly paid once
     (await as('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
       ?.paymentStatusName;
   const send = (amount: number) =>
-    as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: platform.world.day(0) });
+    as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: world.day(0) });
   const said = [await listed()];
   await send(480_000);
   said.push(await listed());
-  await as('suresh', 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status: 'Accepted' });
+  await as('suresh', 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status: 'Accepted' });
   said.push(await listed());
   await send(1_000_000);
   expect([...said, await listed()]).toEqual(['Unpaid', 'Payment sent', 'Partially Paid', 'Payment sent']);

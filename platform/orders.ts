@@ -21,7 +21,7 @@ import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { moneyText } from './seeds/currencies';
-import { notFound, Refusal, refuse, type World } from './world';
+import { notFound, Refusal, refuse, world } from './world';
 
 export type Side = 'buyer' | 'seller';
 
@@ -34,8 +34,8 @@ export function changed(): never {
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
 
 /** The order of that number, or with a document of that number, if it is one of the caller's. */
-export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: unknown): OrderRow {
-  const order = orders(world).get(id) ?? orders(world).get(String(id).slice(0, -1));
+export function ownOrder({ caller }: Pick<Call, 'caller'>, id: unknown): OrderRow {
+  const order = orders.get(id) ?? orders.get(String(id).slice(0, -1));
   const own = order && [order.buyer, order.seller].includes(businessOf(caller));
   if (!own) notFound('This order does not exist');
   return order;
@@ -59,15 +59,15 @@ interface OrderNews {
   part?: string;
 }
 /** Tells the other side what was done, and leads it to its own document. */
-export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
+export function tellOther(order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
-  const name = nameOf(world, order[doer]);
-  notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
-  settleNotices(world, order[doer], orderPage(order, doer));
+  const name = nameOf(order[doer]);
+  notify(order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  settleNotices(order[doer], orderPage(order, doer));
 }
 
 /** Keeps what a side has done with an order, and when. */
-export function happened(world: World, order: OrderRow, side: Side, action: OrderStep['action']): string {
+export function happened(order: OrderRow, side: Side, action: OrderStep['action']): string {
   const at = world.isoNow();
   order.steps.push({ action, organizationId: order[side], at });
   return at;
@@ -75,13 +75,13 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
 
 /** A code counts for one action on one order. It goes to the phone of whoever asks for it. */
 const codeFor = (action: string, order: unknown): Purpose => `order: ${action} ${String(order ?? '')}`;
-export function sendOrderCode({ world, caller }: Call, action: string, order?: unknown): void {
+export function sendOrderCode({ caller }: Call, action: string, order?: unknown): void {
   // Whoever has joined by an invitation may not have named a phone yet.
   if (!caller.user.user_phone_number?.phone_number) refuse('We have no phone number of yours yet. Add it to get a code');
-  sendCode(world, codeFor(action, order), caller.userId);
+  sendCode(codeFor(action, order), caller.userId);
 }
-export const takeOrderCode = ({ world, caller }: Call, action: string, order: unknown, typed: unknown): void =>
-  takeCode(world, codeFor(action, order), caller.userId, typed);
+export const takeOrderCode = ({ caller }: Call, action: string, order: unknown, typed: unknown): void =>
+  takeCode(codeFor(action, order), caller.userId, typed);
 
 /** A step that one side takes with an order. */
 export interface Move {
@@ -113,44 +113,44 @@ export function isTurnOf(order: OrderRow, side: Side, { from, who }: Move): bool
 
 /** Takes the step, with all that follows from it, and answers when. */
 export function move(call: Call, order: OrderRow, { to, step, done }: Move): string {
-  const { world, caller } = call;
+  const { caller } = call;
   const side = sideOf(order, businessOf(caller));
   order.state = to;
   order.closureBy = to === 'closing' ? side : undefined;
-  if (step === 'closed') endDebit(world, order, side);
-  const at = happened(world, order, side, step);
-  if (step === 'accepted') askForService(world, order);
-  if (step === 'accepted' || step === 'closed') offerLoan(world, order);
-  if (step === 'rejected' || step === 'withdrawn') reopenAnswer(world, order);
-  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done });
+  if (step === 'closed') endDebit(order, side);
+  const at = happened(order, side, step);
+  if (step === 'accepted') askForService(order);
+  if (step === 'accepted' || step === 'closed') offerLoan(order);
+  if (step === 'rejected' || step === 'withdrawn') reopenAnswer(order);
+  tellOther(order, side, { title: `Order ${numberOf(order)}`, done });
   return at;
 }
 
 /** The order came to nothing, but the proposal behind it still holds: the buyer can order again. */
-function reopenAnswer(world: World, { answer }: OrderRow): void {
-  const proposal = answers(world).get(answer?._id);
+function reopenAnswer({ answer }: OrderRow): void {
+  const proposal = answers.get(answer?._id);
   if (answer && proposal) proposal.status = answer.status;
 }
 
 /** A debit note that the buyer hasn't accepted ends with its order, and both sides hear so. */
-function endDebit(world: World, order: OrderRow, doer: Side): void {
+function endDebit(order: OrderRow, doer: Side): void {
   if (!order.debit) return;
   const amount = moneyText(order.debit.amount, order.currencyCode);
   order.debit = undefined;
-  happened(world, order, doer, 'undebited');
+  happened(order, doer, 'undebited');
   for (const side of ['buyer', 'seller'] as const) {
     const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
-    notify(world, order[side], 'Debit note', text, orderPage(order, side));
+    notify(order[side], 'Debit note', text, orderPage(order, side));
   }
 }
 
 /** Leads the buyer to the page on which they say what they need of the trade service that they have chosen with the order. */
-function askForService(world: World, order: OrderRow): void {
-  const service = services(world).get(order.service);
+function askForService(order: OrderRow): void {
+  const service = services.get(order.service);
   if (!service) return;
   const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
   const text = `Tell us what you need for ${numberOf(order)}: ${service.name}`;
-  notify(world, order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
+  notify(order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
@@ -160,11 +160,11 @@ export const isToReceive = (order: OrderRow): boolean =>
   order.deliveryPending ?? (isRunning(order) && !isLogistics(order) && !order.steps.some(({ action }) => action === 'delivered'));
 
 /** How an order stands, in the words of one side. */
-export function statusOf(world: World, order: OrderRow, side: Side): string {
+export function statusOf(order: OrderRow, side: Side): string {
   const isOwn = order.by === side;
   const words: Record<OrderState, string> = {
     created: isOwn ? 'Order Initiated' : 'Order Pending',
-    confirmed: openAmendment(world, order) ? 'Amendment Pending' : 'Order Confirmed',
+    confirmed: openAmendment(order) ? 'Amendment Pending' : 'Order Confirmed',
     rejected: 'Order Rejected',
     withdrawn: 'Order Withdrawn',
     cancelled: 'Order Cancelled',
@@ -188,7 +188,7 @@ export const ORDER_STATUSES = [
 ];
 export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Payment sent', 'Paid'];
 
-export function linesOf(world: World, order: OrderRow): OrderLine[] {
+export function linesOf(order: OrderRow): OrderLine[] {
   if (order.lines) return order.lines;
   const { goods, quantity, unit, grandTotal } = order;
   return [
@@ -198,7 +198,7 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
       itemName: goods,
       quantity,
       unitCode: unit,
-      unitName: units(world).find(u => u.unit_code === unit)?.unit_description,
+      unitName: units.find(u => u.unit_code === unit)?.unit_description,
       rate: grandTotal / quantity,
       amount: grandTotal,
       amountWithTax: 0,
@@ -207,43 +207,43 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
 }
 
 /** All that is sold with an order, in short. */
-export const goodsOf = (world: World, order: OrderRow) =>
-  linesOf(world, order)
+export const goodsOf = (order: OrderRow) =>
+  linesOf(order)
     .filter(isGoods)
     .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
 /** What lists and details of orders have in common. */
-const viewBasics = (world: World, order: OrderRow) => ({
+const viewBasics = (order: OrderRow) => ({
   docNumber: numberOf(order),
   tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
-  buyerStatus: statusOf(world, order, 'buyer'),
-  sellerStatus: statusOf(world, order, 'seller'),
-  paymentStatusName: paymentStatusOf(world, order),
+  buyerStatus: statusOf(order, 'buyer'),
+  sellerStatus: statusOf(order, 'seller'),
+  paymentStatusName: paymentStatusOf(order),
   grandTotal: order.grandTotal,
   currencyCode: order.currencyCode,
   paymentDueDate: order.paymentDueDate,
 });
-const viewParties = (world: World, order: OrderRow) => ({
+const viewParties = (order: OrderRow) => ({
   productKey: isLogistics(order) ? 'logistics' : 'commerce',
   customerOrganizationId: order.buyer,
-  customerOrganizationName: nameOf(world, order.buyer),
+  customerOrganizationName: nameOf(order.buyer),
   vendorOrganizationId: order.seller,
-  vendorOrganizationName: nameOf(world, order.seller),
+  vendorOrganizationName: nameOf(order.seller),
   createdAt: order.createdAt,
   requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
 
-export const viewOrderRow = (world: World, order: OrderRow) => ({
+export const viewOrderRow = (order: OrderRow) => ({
   id: Number(order._id),
-  ...viewBasics(world, order),
-  ...viewParties(world, order),
+  ...viewBasics(order),
+  ...viewParties(order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },
-  products: goodsOf(world, order),
+  products: goodsOf(order),
 });
 
-export const viewPayments = (world: World, order: OrderRow) =>
-  paymentsOf(world, order).map(p => ({
+export const viewPayments = (order: OrderRow) =>
+  paymentsOf(order).map(p => ({
     id: Number(p._id),
     paymentStatus: hasArrived(p) ? 'Accepted' : p.status,
     paymentStatusName: hasArrived(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
@@ -259,50 +259,49 @@ export const viewPayments = (world: World, order: OrderRow) =>
 
 /** An order as the document of one side shows it. */
 export function viewOrder(call: Call, order: OrderRow, side: Side) {
-  const { world } = call;
-  const amendment = openAmendment(world, order);
+  const amendment = openAmendment(order);
   const party = (who: Side) => {
-    const row = profileOf(world, order[who]);
+    const row = profileOf(order[who]);
     const shown = viewProfile(call, row);
-    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(world, order[side], order[who])) };
+    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(order[side], order[who])) };
   };
   return {
-    ...viewParties(world, order),
+    ...viewParties(order),
     ...order.transport,
     id: documentId(order, side),
     orderId: Number(order._id),
     orderCategory: order.orderCategory,
     currencyCode: order.currencyCode,
-    paymentStatusName: paymentStatusOf(world, order),
+    paymentStatusName: paymentStatusOf(order),
     customer_data: party('buyer'),
     vendor_data: party('seller'),
     order_data: {
-      ...viewBasics(world, order),
+      ...viewBasics(order),
       id: Number(order._id),
       referenceNumber: `REF-${order._id}`,
       consentId: `CN-${order._id}`,
-      paymentDueAmount: dueOf(world, order),
+      paymentDueAmount: dueOf(order),
       amendmentId: amendment?._id,
     },
-    itemDocuments: linesOf(world, order),
+    itemDocuments: linesOf(order),
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
     debitNote: isRunning(order) ? order.debit : undefined,
-    payments: viewPayments(world, order),
+    payments: viewPayments(order),
   };
 }
 
 /** What somebody reads of an order that they have just moved on. */
-export function viewMoved(world: World, order: OrderRow, side: Side, createdAt: string) {
-  const name = (who: Side) => nameOf(world, order[who]);
+export function viewMoved(order: OrderRow, side: Side, createdAt: string) {
+  const name = (who: Side) => nameOf(order[who]);
   const { grandTotal, currencyCode } = order;
   const facts = { createdAt, grandTotal, currencyCode };
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
   if (order.state === 'closed') {
     const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
-    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(order);
     const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
     return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
   }
@@ -313,8 +312,8 @@ export function viewMoved(world: World, order: OrderRow, side: Side, createdAt: 
 }
 
 /** A change, beside the values that it would replace. */
-export function viewAmendment(world: World, amendment: AmendmentRow) {
-  const order = orders(world).need(amendment.order);
+export function viewAmendment(amendment: AmendmentRow) {
+  const order = orders.need(amendment.order);
   const { order_details, shipping_details } = order.form ?? {};
   return {
     id: Number(amendment._id),
@@ -344,32 +343,32 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
 
 /** One side's answer to a change, which needs a yes of both. */
 export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRow, answer: 'Approved' | 'Rejected'): void {
-  const { world, caller } = call;
+  const { caller } = call;
   const own = businessOf(caller);
   const side = sideOf(order, own);
   amendment.answers[own] = answer;
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
-  if (isAgreed) amend(world, order, amendment);
-  if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
+  if (isAgreed) amend(order, amendment);
+  if (isAgreed || answer === 'Rejected') happened(order, side, isAgreed ? 'changed' : 'unchanged');
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
-  tellOther(call, order, side, { title: 'Change of an order', done: said });
+  tellOther(order, side, { title: 'Change of an order', done: said });
 }
 /** Payments that were asked for move by as many days as the order's own. */
-function moveRequests(world: World, { _id, paymentDueDate }: OrderRow, day?: string): void {
+function moveRequests({ _id, paymentDueDate }: OrderRow, day?: string): void {
   const moved = Date.parse(dayOf(day)) - Date.parse(dayOf(paymentDueDate));
   if (!moved) return;
-  for (const request of payments(world).filter(p => p.order === _id && p.status === 'Requested' && !!p.dueDate))
+  for (const request of payments.filter(p => p.order === _id && p.status === 'Requested' && !!p.dueDate))
     request.dueDate = new Date(Date.parse(request.dueDate!) + moved).toISOString();
 }
 /** What both sides have said yes to becomes part of the order. */
-function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentRow): void {
+function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details: way, ...form } = order.form ?? {};
   // An empty field changes nothing.
   const text = (key: string) => (now[key] as string | undefined) || undefined;
   const place = text('placeOfDischarge');
-  const port = ports(world).find(({ name }) => name === place);
-  const country = countries(world).get(port?.country);
-  moveRequests(world, order, text('paymentDueDate') ?? order.paymentDueDate);
+  const port = ports.find(({ name }) => name === place);
+  const country = countries.get(port?.country);
+  moveRequests(order, text('paymentDueDate') ?? order.paymentDueDate);
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
@@ -393,13 +392,12 @@ function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentR
  * Whether a lender can stand in for these orders, if they are guaranteed: there is a day to pay, the caller has agreed to their own
  * loan, and the buyer's credit line reaches for all of them together.
  */
-export function checkLoans(world: World, all: readonly LentOrder[], own: string, hasConsent: boolean): void {
+export function checkLoans(all: readonly LentOrder[], own: string, hasConsent: boolean): void {
   const guaranteed = all.filter(order => order.requestPaymentGuarentee);
-  for (const order of guaranteed) checkDueDay(world, order);
+  for (const order of guaranteed) checkDueDay(order);
   if (!hasConsent && guaranteed.some(({ buyer }) => buyer === own)) refuse('Please give consent to the payment guarantee first');
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(
-      world,
       buyer,
       guaranteed.filter(order => order.buyer === buyer),
     );

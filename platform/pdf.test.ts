@@ -4,18 +4,18 @@ import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
 import { pdf } from './pdf';
 import { type OrderRow, orders, type OrderState } from './seeds/orders';
-import { World } from './world';
+import { world } from './world';
 
 it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
-  const world = new World();
-  const order = orders(world).need('5010');
+  world.begin();
+  const order = orders.need('5010');
   const names = Array.from({ length: 90 }, (_, i) => `Hạt điều, Şırnak fıstığı, żółty groch №${i + 1}`);
   const line = { itemSourceId: '', itemSourceType: 'Product', quantity: 1, unitCode: 'MT', rate: 7.5, amount: 7.5, amountWithTax: 0 };
   const lines = names.map((itemName): OrderLine => ({ ...line, itemName }));
   lines.push({ ...line, itemName: 'W'.repeat(60) });
   order.form = { order_details: { payment_terms: `${'Whoever buys pays. '.repeat(400)}Storage, too.` } };
 
-  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, lines)), verbosity: 0 }).promise;
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order, lines)), verbosity: 0 }).promise;
   const pages: string[] = [];
   for (let n = 1; n <= file.numPages; n++) {
     const { items } = await (await file.getPage(n)).getTextContent();
@@ -44,10 +44,10 @@ it('writes Hindi with letters that join', async () => {
 });
 
 function read(state: OrderState): Promise<string> {
-  const world = new World();
-  return textOf(world, Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
+  world.begin();
+  return textOf(Object.assign(orders.need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
 }
-async function textOf(world: World, order: OrderRow): Promise<string> {
+async function textOf(order: OrderRow): Promise<string> {
   const line = {
     itemSourceId: '',
     itemSourceType: 'Product',
@@ -57,7 +57,7 @@ async function textOf(world: World, order: OrderRow): Promise<string> {
     amount: 1.55,
     amountWithTax: 0,
   };
-  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, [{ ...line, itemName: 'हल्दी' }])), verbosity: 0 }).promise;
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order, [{ ...line, itemName: 'हल्दी' }])), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   return items.map(item => ('str' in item ? item.str : '')).join(' ');
 }
@@ -72,7 +72,7 @@ it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s 
 });
 
 it('asks for nothing that is on its way to the seller', async () => {
-  const world = new World();
-  const text = await textOf(world, orders(world).need('5007'));
+  world.begin();
+  const text = await textOf(orders.need('5007'));
   for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
 });

@@ -120,7 +120,7 @@ describe('a business under the phone of its owner', () => {
     const phoneNumber = '9000000102';
     if (code) await as(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
     const save = as(email, run('verify-user-phone'), {
-      input: { phoneNumber, countryId: countryOf(platform.world, country)._id, extension: '91', otp: FOUR_DIGITS },
+      input: { phoneNumber, countryId: countryOf(country)._id, extension: '91', otp: FOUR_DIGITS },
     });
     if (code) await expect(save).rejects.toThrow(WRONG_CODE);
     else await save;
@@ -205,19 +205,18 @@ it('a conversation that has just begun has no past', async () => {
 });
 
 it('tells the news of the chosen business', async () => {
-  const { world } = platform;
   const { user } = platform.dev.account('groups');
   const [, other] = user.organizations;
-  notify(world, other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
+  notify(other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
   const news = async () =>
     (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
   expect(await news()).toEqual([]);
-  user.default_realm_identifier = organizations(world).need(other).realm_identifier;
+  user.default_realm_identifier = organizations.need(other).realm_identifier;
   expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
 });
 
 it('makes one business of a request that a browser has sent again by itself', async () => {
-  const user = newUser(platform.world, 'twice@demo.test');
+  const user = newUser('twice@demo.test');
   user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
   const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
   const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });

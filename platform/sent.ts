@@ -1,5 +1,5 @@
 import { toCoins } from '@app/core/money';
-import { refuse, type World } from './world';
+import { refuse, world } from './world';
 
 const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
@@ -36,7 +36,7 @@ function isoDate(sent: unknown): string {
   return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
 }
 /** The day of a payment that was made elsewhere: today somewhere on earth, at the latest. */
-export function dayPaid(world: World, sent: unknown): string {
+export function dayPaid(sent: unknown): string {
   const day = isoDate(sent);
   return Date.parse(day) <= world.now() + 864e5 ? day : refuse('Please choose the day on which you paid');
 }

@@ -10,14 +10,13 @@ import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { Live, type LiveEvents } from './live';
 import { recordSent } from './sent';
-import { Refusal, World } from './world';
+import { Refusal, world } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
 
 export interface Platform {
   /** Where the app and all its services answer. */
   origin: string;
-  world: World;
   live: Live;
   /** What tests may do: sign in without a code, spoil the next answer, set a field, move the clock. */
   dev: Dev;
@@ -62,7 +61,7 @@ export async function startPlatform({
   late = 0,
 }: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
-  const platform = { origin: '', world: new World(now), unserved: [] as string[] } as Platform;
+  const platform = { origin: '', unserved: [] as string[] } as Platform;
   await server.register(multipart, { limits: { fileSize: LARGEST_FILE } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
@@ -70,6 +69,7 @@ export async function startPlatform({
   allowOtherOrigins(server);
 
   const areas = await loadAreas();
+  world.begin(now);
   const routes: string[] = [];
   platform.dev = new Dev(platform, server, routes, now, late);
   for (const area of areas)
@@ -134,12 +134,12 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     method,
     url,
     handler: async (req, reply) => {
-      platform.world.tick();
+      world.tick();
       try {
         const call = await toCall(platform, req, isByApp(handler));
         if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
         if (!isOpen(handler)) signedIn(call.caller);
-        if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
+        if (call.caller?.organizationId) world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => answerOnce(call, handler));
         return send(reply, answer);
       } catch (error) {
@@ -156,7 +156,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
 function answerOnce(call: Call, handler: Handler): unknown {
   const { 'idempotency-key': id, authorization } = call.headers;
   if (!id) return handler(call);
-  const { answered } = call.world;
+  const { answered } = world;
   const request = `${authorization} ${String(id)}`;
   if (!answered.has(request)) answered.set(request, new Promise(resolve => resolve(handler(call))));
   return answered.get(request);
@@ -180,10 +180,9 @@ async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean)
     }
   }
   const params = req.params as Record<string, string>;
-  const caller = isByApp || !isAppItself(req.headers) ? callerOf(platform.world, req.headers, params) : undefined;
+  const caller = isByApp || !isAppItself(req.headers) ? callerOf(req.headers, params) : undefined;
   return {
     platform,
-    world: platform.world,
     params,
     query: req.query as Call['query'],
     body,

@@ -8,7 +8,7 @@ import { quotes, serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
 import { type Answer, as, platform } from './test-platform';
 
-const newest = () => serviceRequests(platform.world).all()[0]._id;
+const newest = () => serviceRequests.all()[0]._id;
 const quotesOf = async (request: string) =>
   (await as('meena', `GET NET/dynamic-forms/request-quotations/${request}?skip=0&limit=30`)).services;
 const book = (quote: Answer, more = {}) =>
@@ -17,10 +17,10 @@ const book = (quote: Answer, more = {}) =>
     coupon_id: null,
     ...more,
   });
-const outcome = (order: Answer, how: string) => takeOutcome(platform.world, payments(platform.world).need(order.payment_order_id), how);
+const outcome = (order: Answer, how: string) => takeOutcome(payments.need(order.payment_order_id), how);
 
 it('gets quotes for a request after a while, until its end', async () => {
-  const source_id = services(platform.world).named('navigation', 'customised_escrow')._id;
+  const source_id = services.named('navigation', 'customised_escrow')._id;
   const field_config = [{ field_name: 'invoice_amount', field_value: 100000 }, { field_name: 'currency', field_value: 'INR' }]; // prettier-ignore
   const { _id, request_status } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, field_config });
   const status = async () => (await as('meena', `GET NET/dynamic-forms/service-requests/${_id}`)).data.request_status;
@@ -39,7 +39,7 @@ it('gets quotes for a request after a while, until its end', async () => {
 it('books the quote whose advance has arrived, once, and no other', async () => {
   const [cheap, , expensive] = await quotesOf(newest());
   await book(expensive);
-  const coupon_id = coupons(platform.world).named('coupon_code', 'FIRST10')._id;
+  const coupon_id = coupons.named('coupon_code', 'FIRST10')._id;
   const second = await book(cheap, { coupon_id });
   outcome(second, 'later');
   await expect(book(expensive)).rejects.toThrow('Your bank is still confirming a payment');
@@ -53,18 +53,10 @@ it('books the quote whose advance has arrived, once, and no other', async () => 
 });
 
 it('answers the cheapest quote and the booked one first, however many there are', async () => {
-  const request = serviceRequests(platform.world).all()[1]._id;
+  const request = serviceRequests.all()[1]._id;
   const [{ bid_id }] = await quotesOf(request);
-  expect(bid_id.bid_amount).toBe(
-    Math.min(
-      ...quotes(platform.world)
-        .filter(q => q.request === request)
-        .map(q => q.bid_amount),
-    ),
-  );
-  const last = quotes(platform.world)
-    .filter(q => q.request === request)
-    .at(-1)!;
+  expect(bid_id.bid_amount).toBe(Math.min(...quotes.filter(q => q.request === request).map(q => q.bid_amount)));
+  const last = quotes.filter(q => q.request === request).at(-1)!;
   last.bid_status = 'Won';
   expect((await quotesOf(request))[0].bid_id._id).toBe(last.bid);
 });
@@ -75,7 +67,7 @@ it('takes no money at a checkout whose place a newer one has taken', async () =>
   const pay = (order: Answer) => as('meena', `POST PARTNER/checkout/${order.payment_meta.order_id}`, { outcome: 'paid' });
   await expect(pay(old)).rejects.toThrow('This payment is over');
   expect(await pay(open)).toHaveProperty('paid');
-  expect(payments(platform.world).filter(p => p.booking === newest() && !!p.taken)).toHaveLength(1);
+  expect(payments.filter(p => p.booking === newest() && !!p.taken)).toHaveLength(1);
 });
 
 it('takes a coupon only in its own currency, from its own amount', async () => {
@@ -87,7 +79,7 @@ it('takes a coupon only in its own currency, from its own amount', async () => {
 
 it('takes a coupon off nothing but the booking that it was used for', async () => {
   const [quote] = await quotesOf(newest());
-  const coupon_id = coupons(platform.world).named('coupon_code', 'FIRST10')._id;
+  const coupon_id = coupons.named('coupon_code', 'FIRST10')._id;
   const [withCoupon, without] = [await book(quote, { coupon_id }), await book(quote)];
   expect(without.payment_order_id).not.toBe(withCoupon.payment_order_id);
   expect((await quotesOf(newest()))[0].discount).toBeUndefined();
@@ -119,17 +111,17 @@ it('links a buyer to their account, and keeps each once', async () => {
 });
 
 it('tells of each step of a request in the language of its reader', async () => {
-  const before = notices(platform.world).all().length;
+  const before = notices.all().length;
   for (const service of ['business_verification', 'quality_inspection', 'freight_forwarding'])
     await as('meena', 'POST NET/dynamic-forms/service-requests', {
-      source_id: services(platform.world).named('navigation', service)._id,
+      source_id: services.named('navigation', service)._id,
       field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
     });
   platform.dev.clock({ by: 16 });
-  const freight = serviceRequests(platform.world).all().at(-1)!;
+  const freight = serviceRequests.all().at(-1)!;
   outcome(await book((await quotesOf(freight._id))[0]), 'paid');
   platform.dev.clock({ by: 3 * 86400 });
-  const texts = notices(platform.world)
+  const texts = notices
     .all()
     .slice(before)
     .flatMap(({ title, description }) => [title, description]);
@@ -141,7 +133,7 @@ it('tells of each step of a request in the language of its reader', async () => 
 });
 
 it('has the freight of an order asked for once by each side, until that ends without a booking', async () => {
-  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const source_id = services.named('navigation', 'freight_forwarding')._id;
   const ask = (who: string) =>
     as(who, 'POST NET/dynamic-forms/service-requests', {
       ...{ source_id, order_id: 5001 },
@@ -170,7 +162,7 @@ it('has the freight of an order asked for once by each side, until that ends wit
   expect(await delivered()).toEqual([5001]);
 });
 it('takes nothing for the freight of goods that have come another way meanwhile', async () => {
-  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const source_id = services.named('navigation', 'freight_forwarding')._id;
   const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
   const { _id } = await ask();
   platform.dev.clock({ by: 16 });

@@ -18,24 +18,23 @@ import { users, newUser } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { FREIGHT, services } from './seeds/trade-services';
-import type { Platform } from './server';
 import { type Answer, as, platform } from './test-platform';
-import { type Row, rowsOf, type Table } from './world';
+import { rowsOf, TABLES, world } from './world';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
 const of = (account: string) => platform.dev.account(account);
 const own = <T extends object>(rows: T[], test: (row: T) => boolean): T & { _id: string } => rows.find(test) as T & { _id: string };
 const kaveri = () => of('meena').organization!._id;
-const order = () => own(orders(platform.world).all(), o => o.seller === kaveri());
-const requirement = () => own(requirements(platform.world).all(), r => r.organization === kaveri());
-const room = () => own(rooms(platform.world).all(), r => r.organizations[0] === kaveri());
+const order = () => own(orders.all(), o => o.seller === kaveri());
+const requirement = () => own(requirements.all(), r => r.organization === kaveri());
+const room = () => own(rooms.all(), r => r.organizations[0] === kaveri());
 
 describe('a stranger may not', () => {
   it.each<[string, () => string, (() => object)?]>([
     ['read an order', () => `GET OMS/order/sale-orders/${order()._id}2`],
     ['read the documents of an order', () => `GET OMS/order/documents/${order()._id}`],
     ['print an order', () => `GET OMS/order/pdf-files/${order()._id}`],
-    ['read a change of an order', () => `GET OMS/order/amendment-records/${amendmentOf(platform)._id}`],
+    ['read a change of an order', () => `GET OMS/order/amendment-records/${amendmentOf()._id}`],
     ['read the payments of an order', () => `GET OMS/payment-received?orderId=${order()._id}`],
     ['decline a request for a payment', () => 'PATCH OMS/payment-requests', () => ({ id: asked()._id, status: 'Declined' })],
     ['acknowledge a due', () => 'POST OMS/order/due-amount-acknowledgements', () => ({ orderId: order()._id })],
@@ -68,20 +67,17 @@ describe('a stranger may not', () => {
   });
 });
 /** The first record of a kind that is Meena's. */
-const ownOf = (kind: string) =>
-  own(rowsOf(platform.world, kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
-const asked = () => own(payments(platform.world).all(), p => p.status === 'Requested' && p.payer === kaveri());
-const offer = () => own(answers(platform.world).all(), a => a.status === 'Open' && a.to === kaveri())._id;
-const directorOf = (organization: string) => own(directors(platform.world).all(), d => d.organization === organization);
-const amendmentOf = ({ world }: Platform): AmendmentRow =>
-  amendments(world).find(
-    a => ![orders(world).need(a.order).buyer, orders(world).need(a.order).seller].includes(of('jonas').organization!._id),
-  )!;
+const ownOf = (kind: string) => own(rowsOf(kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
+const asked = () => own(payments.all(), p => p.status === 'Requested' && p.payer === kaveri());
+const offer = () => own(answers.all(), a => a.status === 'Open' && a.to === kaveri())._id;
+const directorOf = (organization: string) => own(directors.all(), d => d.organization === organization);
+const amendmentOf = (): AmendmentRow =>
+  amendments.find(a => ![orders.need(a.order).buyer, orders.need(a.order).seller].includes(of('jonas').organization!._id))!;
 
 it('neither side ends an enquiry behind the quotation that the other one goes by', async () => {
-  const quotation = own(answers(platform.world).all(), a => a.kind === 'quotation' && a.status === 'Open');
+  const quotation = own(answers.all(), a => a.kind === 'quotation' && a.status === 'Open');
   const decide = (organization: string, status: string) => {
-    const writer = own(users(platform.world).all(), u => u.organizations.includes(organization));
+    const writer = own(users.all(), u => u.organizations.includes(organization));
     return as(writer.user_email.email, `PATCH NET/sn-sales-documents/status/${quotation.enquiry}`, { status });
   };
   for (const status of ['Accepted', 'Rejected']) await expect(decide(quotation.organization, status)).rejects.toThrow('no longer open');
@@ -109,7 +105,7 @@ describe('contacts and accounts', () => {
   });
 
   it('in a requirement are for who has answered it, or opened the contact', async () => {
-    const wanted = own(requirements(platform.world).all(), r => r.organization === of('omar').organization!._id && r.status === 'Open');
+    const wanted = own(requirements.all(), r => r.organization === of('omar').organization!._id && r.status === 'Open');
     const phone = async (account: string) =>
       (await as(account, `GET NET/sn-requirements/details/${wanted._id}`)).data.contact_number?.phone_number;
     expect(await phone('omar')).toBeTruthy();
@@ -134,12 +130,11 @@ function naming(id: string, more: Record<string, unknown> = {}): object {
     if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return said;
     if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [said];
     if (/amount|total|quantity|rate|price/i.test(name)) return 1;
-    return /date/i.test(name) ? platform.world.day(9) : id;
+    return /date/i.test(name) ? world.day(9) : id;
   };
   const said: object = new Proxy({}, { get: read });
   return said;
 }
-const tables = () => [...platform.world['tables'].entries()] as unknown as [string, Table<Row>][];
 
 /** Every call that there is, also one that is new tomorrow, made with the id of each record that the business has. */
 it.each<[string, string | undefined]>([
@@ -149,27 +144,27 @@ it.each<[string, string | undefined]>([
 ])(
   'nobody who %s reads what is private of a business, or changes anything there, whatever they call',
   async (_, account) => {
-    const { world, origin } = platform;
+    const { origin } = platform;
     world.fill();
     const { organization, profile, user } = of('anila');
     const { _id: business, realm_identifier, organization_email, organization_phone_number } = organization!;
     profile!.email_visibility = false;
     // Whoever answers a requirement may know whom to call.
-    for (const row of requirements(world).filter(r => r.organization === business))
+    for (const row of requirements.filter(r => r.organization === business))
       Object.assign(row, { contact_number: undefined, contact_email: '' });
     const ids = [business, profile!._id, user._id, user.registry_user_id, realm_identifier];
     const stranger = account ? of(account) : undefined;
     const realm = stranger?.user.default_realm_identifier;
     const caller = stranger && { user: stranger.user, userId: stranger.user._id, organizationId: stranger.organization?._id, realm };
     const names = (said: string, owners: (string | undefined)[]) => owners.some(id => !!id && said.includes(id));
-    const theirs = tables().flatMap(([kind, rows]) =>
+    const theirs = [...TABLES].flatMap(([kind, rows]) =>
       rows.all().flatMap(({ _id }) => {
         const said = JSON.stringify(rows.get(_id));
         return names(said, [business, user._id]) && !names(said, [caller?.organizationId, caller?.userId]) ? [{ kind, _id, said }] : [];
       }),
     );
     for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore
-    const accounts = bankAccounts(world).filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
+    const accounts = bankAccounts.filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
     const contacts = [organization_email.email, organization_phone_number.phone_number, ...accounts];
     const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
 
@@ -184,7 +179,7 @@ it.each<[string, string | undefined]>([
           for (const status of ['Accepted', 'Cancelled']) {
             const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
             const params = new Proxy({}, { get: () => id });
-            const call = { platform, world, origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
+            const call = { platform, origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
             try {
               const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
               for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
@@ -194,7 +189,7 @@ it.each<[string, string | undefined]>([
             if (route.startsWith('GET')) break;
           }
         for (const entry of theirs) {
-          const now = JSON.stringify(world['tables'].get(entry.kind)!.get(entry._id)) ?? 'gone';
+          const now = JSON.stringify(rowsOf(entry.kind).get(entry._id)) ?? 'gone';
           if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
           entry.said = now;
         }
@@ -206,7 +201,6 @@ it.each<[string, string | undefined]>([
 );
 
 it('at no step of a trade can anybody else do what is up to one of its sides', async () => {
-  const { world } = platform;
   const sendCode = (account: string, actionType: string, orderId: string) =>
     as(account, 'POST OMS/otp/create-otp', { deliveredTo: of(account).user.user_email.email, actionType, orderId });
   /** One who has nothing to do with either side, and a partner of both, try it first, each with a code of their own. */
@@ -232,7 +226,7 @@ it('at no step of a trade can anybody else do what is up to one of its sides', a
   const seller = of('anila').organization!._id;
   await only('divya', 'POST OMS/order', { quotation: { quotation_id: offered }, ref_org_id: seller, ...goods });
 
-  const { _id: order } = orders(world).all().at(-1)!;
+  const { _id: order } = orders.all().at(-1)!;
   const [bought, sold] = [1, 2].map(document => Number(order + document));
   const [PURCHASE, SALE] = ['purchase', 'sales'].map(side => run(`vemo-update-${side}-document-status`));
   const otp = FOUR_DIGITS;
@@ -240,7 +234,7 @@ it('at no step of a trade can anybody else do what is up to one of its sides', a
   for (const page of ['documents', 'payments', 'logistics-orders']) await only('divya', `GET OMS/order/${page}/${order}`);
   const paper = { documentType: 'Invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
   await only('anila', `POST OMS/order/documents/${order}`, paper);
-  const source_id = services(world).named('navigation', FREIGHT)._id;
+  const source_id = services.named('navigation', FREIGHT)._id;
   const field_config = [{ field_name: 'invoice_amount', field_value: 15 }];
   const { _id: asked } = await only('divya', 'POST NET/dynamic-forms/service-requests', { source_id, field_config, order_id: order });
   platform.dev.clock({ by: 16 });
@@ -248,7 +242,7 @@ it('at no step of a trade can anybody else do what is up to one of its sides', a
   const { quotation_id, bid_id } = quoted.services[0];
   await only('divya', `POST NET/dynamic-forms/quotation-bookings/${quotation_id._id}`, { bid_id: bid_id._id, coupon_id: null });
   await only('divya', 'POST OMS/payment-made', { orderId: order, amount: 15, paymentDate: new Date(world.now()), paymentModeName: 'Cash' });
-  const { _id: payment } = payments(world).all().at(-1)!;
+  const { _id: payment } = payments.all().at(-1)!;
   await only('divya', `GET OMS/payment-made/${payment}`);
   await only('anila', `GET OMS/payment-received/${payment}`);
   await only('anila', 'PATCH OMS/payment-statuses', { id: payment, status: 'Accepted' });
@@ -256,7 +250,7 @@ it('at no step of a trade can anybody else do what is up to one of its sides', a
   await only('divya', run('vemo-raise-dispute'), { input: { orderId: order } });
   await only('anila', SALE, { id: sold, status: 'Initialized', otp }, ['Closure Initiation', order]);
   await only('divya', PURCHASE, { id: bought, status: 'Closed', otp }, ['Order Closure', order]);
-  expect(orders(world).need(order).state).toBe('closed');
+  expect(orders.need(order).state).toBe('closed');
 });
 
 describe('a person who is named by a business', () => {
@@ -331,10 +325,9 @@ describe('the KYC of a business', () => {
     expect((await papers('meena')).map(p => p.proof_document_number === 'mine').sort()).toEqual([false, false, true]);
   });
   it('takes nobody’s papers for a colleague’s, also before it is handed in', async () => {
-    const { world } = platform;
     const { profile } = of('meena');
     Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
-    for (const { _id } of rowsOf(world, 'proof').all()) rowsOf(world, 'proof').remove(_id);
+    for (const { _id } of rowsOf('proof').all()) rowsOf('proof').remove(_id);
     const paper = (type: string) => ({ type, proof_type: type, proof_id: type, proof_document_number: '42', media: [] });
     const cards = ['identity_proof', 'tax_proof'].map(paper);
     for (const card of cards) await as('meena', 'POST NET/kyc-request/proof-documents', card);
@@ -353,11 +346,11 @@ describe('the KYC of a business', () => {
     expect((await seen('meena')).documents).toHaveLength(3);
   });
   it('and its legal type are not for a colleague to change, nor is who signs for it', async () => {
-    const other = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
+    const other = legalTypes.named('legal_type_key', 'proprietorship')._id;
     await expect(as('karthik', 'PATCH NET/legal-entity-type', { legalTypeId: other })).rejects.toThrow('Only the owner');
     const { user, organization, profile } = of('karthik');
     profile!.pgRequestedBy = user._id;
-    creditLineOf(platform.world, organization!._id)!.pgStatus = 'PENDING';
+    creditLineOf(organization!._id)!.pgStatus = 'PENDING';
     const primary = `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${user._id}`;
     await expect(as('karthik', primary)).rejects.toThrow('Only the owner');
   });
@@ -437,11 +430,11 @@ it('a colleague who was invited is out once they are removed, and a hidden produ
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: person.email });
   await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
-  const named = directors(platform.world).all().at(-1)!;
+  const named = directors.all().at(-1)!;
   await as('nurul', `DELETE ACC/onboard-business-users/${named._id}`);
   expect(user.organizations).not.toContain(organization!._id);
 
-  const item = own(items(platform.world).all(), i => i.organization === kaveri());
+  const item = own(items.all(), i => i.organization === kaveri());
   item.status = 'Inactive';
   const read = (account: string) => as(account, `GET NET/sn-items/my-items/${item._id}`);
   await expect(read('jonas')).rejects.toThrow('no longer on offer');
@@ -517,7 +510,7 @@ it('a business that was begun and has no page yet breaks no list of others', asy
   const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});
   // From now on she works for the new one.
   of('meena').user.default_realm_identifier = org.data.realm_identifier;
-  const item = own(items(platform.world).all(), i => i.organization === of('anila').organization!._id);
+  const item = own(items.all(), i => i.organization === of('anila').organization!._id);
   await as('meena', 'POST NET/sn-requirements', { title: 'Nobody’s', requirement_type: 'Buy', quantity: 5 });
   await as('meena', 'POST NET/sn-items', { item_name: 'Nobody’s' });
   await as('meena', 'POST NET/sn-sales-documents/enquiries', { item_id: item._id, quantity: 3 });
@@ -532,7 +525,7 @@ it('a business that was begun and has no page yet breaks no list of others', asy
 
 it('an offer without a currency is one in that of the requirement, and so is its order', async () => {
   const { _id: sn_requirement_id, currency } = own(
-    requirements(platform.world).all(),
+    requirements.all(),
     r => r.organization === of('divya').organization!._id && r.type === 'Buy' && r.status === 'Open',
   );
   const offer = { sn_requirement_id, quantity: 5, estimated_price: 3, currency: 'none' };
@@ -571,16 +564,16 @@ it('whoever is looked up by an address is found in the business that has it', as
 
 it('a director who was removed is out, however long they have worked there', async () => {
   const { user } = of('karthik');
-  const director = own(directors(platform.world).all(), d => d.toUser === user._id);
+  const director = own(directors.all(), d => d.toUser === user._id);
   await as('meena', `DELETE ACC/onboard-business-users/${director._id}`);
   expect(user.organizations).not.toContain(director.organization);
 });
 
 it('whoever was asked to join can’t do so once the business has taken back what it asked, whichever way it did', async () => {
   const email = 'late@trader.test';
-  newUser(platform.world, email);
+  newUser(email);
   await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Late', email });
   await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'L', lastName: 'T', email }] });
-  await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+  await as('meena', `DELETE ACC/onboard-business-users/${directors.all().at(-1)!._id}`);
   await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
 });

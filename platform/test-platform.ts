@@ -9,7 +9,7 @@ beforeAll(async () => (platform = await startPlatform({ quiet: true })));
 beforeEach(() => platform.dev.reset());
 /** Whatever a test has made somebody hear is there in every language: a text that was changed in English loses the others. */
 afterEach(() => {
-  const said = notices(platform.world).all().flatMap(({ title, description }) => [title, description]); // prettier-ignore
+  const said = notices.all().flatMap(({ title, description }) => [title, description]); // prettier-ignore
   expect([...new Set(said)].filter(text => inLanguage(text, 'hi') === text)).toEqual([]);
 });
 afterAll(() => platform.close());

@@ -37,7 +37,7 @@ async function handIn(panFile: string) {
     proof_document_number: '0588001122',
     media: [],
   };
-  const legalType = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
+  const legalType = legalTypes.named('legal_type_key', 'proprietorship')._id;
   const send = (...verification_document: object[]) =>
     as('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
   await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
@@ -120,7 +120,7 @@ it('lets a colleague stand for the business after a refusal while nothing is sig
   const told = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
   await send(...cards);
   expect([profile!.kycRequestedBy, profile!.kycStatus, await told()]).toEqual([signer, 'Rejected', expect.not.stringContaining('signs')]);
-  creditLineOf(platform.world, profile!.organization)!.transactionStatus = 'NA';
+  creditLineOf(profile!.organization)!.transactionStatus = 'NA';
   await send(...cards);
   expect([profile!.kycRequestedBy, await told()]).toEqual([user._id, 'Somebody else signs now']);
   const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
@@ -157,7 +157,7 @@ it('knows the kinds of business of every country, and asks none abroad for India
     (await as(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: Answer) => kind.legal_type_name);
   expect(await kinds('my-new')).toEqual(['Sdn Bhd']);
   expect(await kinds('jonas')).toContain('Limited company (GmbH, LLC, Ltd)');
-  for (const { country, legal_type_key } of legalTypes(platform.world).all()) {
+  for (const { country, legal_type_key } of legalTypes.all()) {
     const { config } = legalTypeProofs(legal_type_key).configValue.documents_required;
     expect(config.some(({ documents_key }) => documents_key === 'tax_proof')).toBe(country === INDIA);
   }
@@ -175,7 +175,7 @@ it('verifies a business abroad as soon as its last director has shown who they a
   const ownerData = [{ ...person('Azlan', 'my-new@demo.test'), isPrimaryUser: true }, person('Nadia', 'nadia@hamid.test')];
   await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
   const { organization, profile } = platform.dev.account('my-new');
-  newUser(platform.world, 'nadia@hamid.test');
+  newUser('nadia@hamid.test');
   await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   const states = [];
   for (const account of ['my-new', 'nadia@hamid.test']) {
@@ -206,7 +206,7 @@ it('leaves somebody known, and their money free, while the papers of their secon
   );
   const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
   await as('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
-  const second = profileOf(platform.world, organization.data._id);
+  const second = profileOf(organization.data._id);
   const states = [[second.kycStatus, user.user_kyc_status]];
   platform.dev.clock({ by: 20 });
   states.push([second.kycStatus, user.user_kyc_status]);
@@ -221,7 +221,7 @@ describe('somebody with two businesses', () => {
   /** Hands in the KYC of whichever of their businesses they have opened. */
   const open = async (organization_country: string) => {
     const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
-    return profileOf(platform.world, (await as('start', 'POST ACC/organization', sent)).organization.data._id);
+    return profileOf((await as('start', 'POST ACC/organization', sent)).organization.data._id);
   };
   const send = (media: object[], proof_document_number: string) =>
     as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });

@@ -4,14 +4,9 @@ import { viewMoney } from './seeds/credit-lines';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { accountOf } from './seeds/people';
-import { World } from './world';
-
-const world = new World();
 
 it('every notification speaks each language of the app', () => {
-  const texts = notices(world)
-    .all()
-    .flatMap(n => [n.title, n.description]);
+  const texts = notices.all().flatMap(n => [n.title, n.description]);
   expect(texts.length).toBeGreaterThan(300);
   for (const language of ['hi', 'ms']) expect([...new Set(texts)].filter(text => inLanguage(text, language) === text)).toEqual([]);
   const name = 'Sharavi has accepted Mills';
@@ -24,6 +19,6 @@ it.each([
   ['divya', routingURL.ZgLoanDashboardPage],
   ['meena', routingURL.ZgLoanDashboardPage],
 ])('the credit of %s leads to what is to be done next', (account, path) => {
-  const [credit] = viewMoney(world, accountOf(world, account).organizations[0]).data;
+  const [credit] = viewMoney(accountOf(account).organizations[0]).data;
   expect(credit.tittle_url).toBe(`/${path}`);
 });

@@ -1,30 +1,47 @@
 import { keptDay } from '@app/core/days';
 
 /**
- * One seeded world in memory. Every table fills itself when it is first looked at, so seeds may refer to each other
- * in any order and nobody keeps a list of them.
+ * One seeded world in memory, the only one of its process. Every table fills itself when it is first looked at, so seeds may refer
+ * to each other in any order and nobody keeps a list of them.
  */
 export interface Row {
   _id: string;
 }
+/** Seeded rows without an id are numbered from 1. */
+type Seed<T extends Row> = () => (Omit<T, '_id'> & { _id?: string })[];
 
 export class Table<T extends Row> {
-  private readonly rows = new Map<string, T>();
+  private rows?: Map<string, T>;
 
   constructor(
-    private readonly world: World,
     private readonly kind: string,
+    private readonly seed: Seed<T>,
   ) {}
 
+  /** All records by their id, after the seed's. */
+  private filled(): Map<string, T> {
+    if (!this.rows) {
+      this.rows = new Map();
+      world.seeding++;
+      this.seed().forEach((row, i) => this.add({ ...row, _id: row._id ?? idOf(this.kind, i + 1) }));
+      world.seeding--;
+    }
+    return this.rows;
+  }
+  /** The next look begins with the seed's again. */
+  clear(): void {
+    this.rows = undefined;
+  }
+
   get(id: unknown): T | undefined {
-    return this.rows.get(String(id));
+    return this.filled().get(String(id));
   }
   /** The record of that id, or the refusal that an unknown id gets. */
   need(id: unknown): T {
     return this.get(id) ?? notFound('This record does not exist');
   }
   all(): T[] {
-    return [...this.rows.values()];
+    return [...this.filled().values()];
   }
   /** The seeded record of that name, for seeds that refer to each other. A wrong name is a fault of the seed. */
   named<K extends keyof T>(field: K, name: T[K]): T {
@@ -40,13 +57,13 @@ export class Table<T extends Row> {
   }
   /** Stores a record; without an id it gets the next one of its kind. */
   add(row: Omit<T, '_id'> & { _id?: string }): T {
-    this.world.fill();
-    const stored = { ...row, _id: row._id ?? this.world.nextId(this.kind) } as T;
-    this.rows.set(stored._id, stored);
+    world.fill();
+    const stored = { ...row, _id: row._id ?? world.nextId(this.kind) } as T;
+    this.filled().set(stored._id, stored);
     return stored;
   }
   remove(id: unknown): boolean {
-    return this.rows.delete(String(id));
+    return this.filled().delete(String(id));
   }
 }
 
@@ -79,8 +96,7 @@ export function idOf(name: string, n: number): string {
 
 const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
-export class World {
-  private readonly tables = new Map<string, Table<never>>();
+class World {
   private readonly numbers = new Map<string, number>();
   /** The language in which the app of each business last spoke, for partners' pages that aren't told. */
   readonly languages = new Map<string, string>();
@@ -88,11 +104,16 @@ export class World {
   readonly answered = new Map<string, Promise<unknown>>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
-  readonly start: number;
+  start = Date.now();
 
-  constructor(now?: number) {
-    if (now !== undefined) this.offset = now - Date.now();
-    this.start = this.now();
+  /** Starts anew, now or at another moment: nothing is left of what has happened. */
+  begin(now = Date.now()): void {
+    for (const one of [...TABLES.values(), this.numbers, this.languages, this.answered]) one.clear();
+    this.waiting = [];
+    this.offset = now - Date.now();
+    this.start = now;
+    this.isStill = this.isFull = false;
+    this.movedTo = 0;
   }
 
   now(): number {
@@ -128,7 +149,7 @@ export class World {
     const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
     this.waiting = this.waiting.filter(w => !due.includes(w));
     // One that fails doesn't stop the others.
-    const failures = [...due.map(w => w.run), ...WATCHES.map(look => () => look(this))].flatMap(run => {
+    const failures = [...due.map(w => w.run), ...WATCHES].flatMap(run => {
       try {
         run();
         return [];
@@ -149,7 +170,8 @@ export class World {
     return idOf(name, this.nextNumber(name, 500000));
   }
 
-  private seeding = 0;
+  /** How many tables are filling themselves. */
+  seeding = 0;
   private isFull = false;
   /**
    * Fills all tables before the first new record is added. Else a table that fills itself later would treat that record like a
@@ -158,43 +180,31 @@ export class World {
   fill(): void {
     if (this.seeding || this.isFull) return;
     this.isFull = true;
-    for (const rows of TABLES.values()) rows(this);
-  }
-
-  table<T extends Row>(name: string, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]): Table<T> {
-    let table = this.tables.get(name) as unknown as Table<T> | undefined;
-    if (!table) {
-      table = new Table<T>(this, name);
-      this.tables.set(name, table as unknown as Table<never>);
-      this.seeding++;
-      seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
-      this.seeding--;
-    }
-    return table;
+    for (const rows of TABLES.values()) rows.all();
   }
 }
 
-const WATCHES: ((world: World) => void)[] = [];
+const WATCHES: (() => void)[] = [];
 /** Registers what is looked after before every answer, such as guarantees whose day is over. */
-export const watch = (look: (world: World) => void): void => void WATCHES.push(look);
+export const watch = (look: () => void): void => void WATCHES.push(look);
 
-/**
- * Declares a kind of record with its seed: `export const cities = table<City>('city', 7, world => […])`,
- * then `cities(world).get(id)`. Seeded rows without an id are numbered from 1.
- */
-export function table<T extends Row>(name: string, digits: number, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]) {
+/** All tables, by the kind of their records. */
+export const TABLES = new Map<string, Table<Row>>();
+/** Declares a kind of record with its seed: `export const cities = table<City>('city', 7, () => […])`, then `cities.get(id)`. */
+export function table<T extends Row>(name: string, digits: number, seed: Seed<T>): Table<T> {
   kind(name, digits);
-  const rows = (world: World): Table<T> => world.table<T>(name, seed);
-  TABLES.set(name, rows as unknown as (world: World) => Table<Row>);
+  const rows = new Table<T>(name, seed);
+  TABLES.set(name, rows as unknown as Table<Row>);
   return rows;
 }
-const TABLES = new Map<string, (world: World) => Table<Row>>();
 /** The records of a kind that is known by its name only. */
-export function rowsOf(world: World, name: string): Table<Row> {
+export function rowsOf(name: string): Table<Row> {
   const rows = TABLES.get(name);
   if (!rows) throw new Error(`No kind "${name}". There are: ${[...TABLES.keys()].sort().join(', ')}`);
-  return rows(world);
+  return rows;
 }
+
+export const world = new World();
 
 /** For `sort`: what was made last comes first. */
 export const newestFirst = (a: { created_at: string }, b: { created_at: string }): number => b.created_at.localeCompare(a.created_at);

@@ -51,7 +51,7 @@ const { requirements } = await import('../platform/seeds/requirements.ts');
 const { posts } = await import('../platform/seeds/posts.ts');
 const CARDS = 300;
 for (const rows of [requirements, posts]) {
-  const table = rows(platform.world);
+  const table = rows;
   for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
 }
 const board = await repeated(page => flung(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));

@@ -13,10 +13,10 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   look,
 }) => {
   const { _id: own } = platform.dev.account('basic').organization!;
-  const allowance = usage(platform.world).find(u => u.organization === own && u.action === 'profile_connect')!;
+  const allowance = usage.find(u => u.organization === own && u.action === 'profile_connect')!;
   allowance.used = allowance.total_count - 1;
   const linkTo = async (name: string) => {
-    const { _id } = profileOf(platform.world, organizationOf(platform.world, name)._id);
+    const { _id } = profileOf(organizationOf(name)._id);
     const { url } = await platform.dev.asPartner<{ url: string }>('omar', `GET NET/deep-links/profile/${_id}`);
     return new URL(url).pathname;
   };
@@ -58,7 +58,7 @@ test('the link of a stranger leads to a connection, the end of the allowance and
 });
 
 test('a chat whose room comes late does not open beneath what was opened meanwhile', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('meena', `/business/${_id}`);
   const room = platform.dev.hold('POST NET/room/create-room/:organization');
   const chat = page.getByRole('button', { name: 'Chat', exact: true });
@@ -86,8 +86,8 @@ test('a visitor looks through the page, and reports it', async ({ page, signIn }
   await expect(page.locator('app-report-list').getByRole('button').last()).toBeInViewport({ ratio: 1 });
 });
 
-test('one business leads to the next, and Back to where the user was on the one before', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+test('one business leads to the next, and Back to where the user was on the one before', async ({ page, signIn }) => {
+  const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('meena', `/business/${_id}`);
   const reviews = page.getByRole('tab', { name: 'Reviews' });
   await reviews.click();
@@ -99,8 +99,8 @@ test('one business leads to the next, and Back to where the user was on the one 
   await expect(reviews).toHaveAttribute('aria-selected', 'true');
 });
 
-test('a request for a connection counts although its answer was lost', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+test('a request for a connection counts although its answer was lost', async ({ page, signIn }) => {
+  const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('basic', `/business/${_id}`);
   // What says that the connection dropped has to be there by then.
   await page.waitForLoadState('networkidle');
@@ -133,7 +133,7 @@ test('the owner finds the means to improve the same page', async ({ page, signIn
 });
 
 test('an inactive business is not shown, and a failed page can be loaded again', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(platform.world, organizationOf(platform.world, 'Moyar Husk Mills')._id);
+  const { _id } = profileOf(organizationOf('Moyar Husk Mills')._id);
   await signIn('omar');
   for (const gone of [_id, 'never-there']) {
     await page.goto(`/business/${gone}`);
@@ -148,7 +148,7 @@ test('an inactive business is not shown, and a failed page can be loaded again',
 });
 
 test('each part of the page fails on its own', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  const { _id } = profileOf(organizationOf(QASR)._id);
   const parts = ['deep-links/:type/:id', 'sn-reviews/ratings/:organization', 'sn-reviews/organizations/:organization'];
   for (const part of parts) platform.dev.next(`GET NET/${part}`, { fail: 'Closed for repairs', times: 2 });
   await signIn('meena', `/business/${_id}`);

@@ -2,16 +2,15 @@ import type { Page } from '@playwright/test';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { profileOf } from '../../platform/seeds/profiles';
 import { reviews } from '../../platform/seeds/reviews';
-import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
-const pageOf = ({ world }: Platform, name: string) => `/business/${profileOf(world, organizationOf(world, name)._id)._id}`;
+const pageOf = (name: string) => `/business/${profileOf(organizationOf(name)._id)._id}`;
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const stars = (page: Page, of: string, count: number) =>
   page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
 
 test('a business is reviewed, answers, and both change what they said', async ({ page, signIn, platform, look }) => {
-  const address = pageOf(platform, QASR);
+  const address = pageOf(QASR);
   await signIn('meena', address);
   await expect(page.getByRole('button', { name: '(31)' })).toBeVisible();
   await look('reviews-overview', 'whole');
@@ -39,7 +38,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await expect(page.getByText('You have reviewed this business.')).toBeVisible();
   await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
 
-  const stored = reviews(platform.world).find(r => r.review_comments.startsWith('Two letters'))!;
+  const stored = reviews.find(r => r.review_comments.startsWith('Two letters'))!;
   const ids = stored.features.map(f => f._id);
   await first.getByRole('button', { name: 'Your review' }).click();
   await page.getByRole('button', { name: 'Edit Review' }).click();
@@ -68,11 +67,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await look('reviews-own', 'whole');
 });
 
-test('a review and its reply that got through without an answer are not refused, and take on what was added', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('a review and its reply that got through without an answer are not refused, and take on what was added', async ({ page, signIn }) => {
   /** The platform gets it, the phone doesn't hear so. */
   const lose = (address: string) =>
     page.route(
@@ -83,7 +78,7 @@ test('a review and its reply that got through without an answer are not refused,
       },
       { times: 1 },
     );
-  const address = pageOf(platform, QASR);
+  const address = pageOf(QASR);
   await signIn('meena', address);
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
@@ -109,9 +104,9 @@ test('a review and its reply that got through without an answer are not refused,
   await expect(first).toContainText('Thank you');
 });
 
-test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, platform, look }) => {
-  profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id).report_credits = 0;
-  await signIn('meena', pageOf(platform, QASR));
+test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, look }) => {
+  profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 0;
+  await signIn('meena', pageOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: '31 reviews' }).click();
   await expect(page.getByText('On time', { exact: true })).toBeVisible();
@@ -124,19 +119,19 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
 });
 
-test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, platform, look }) => {
-  await signIn('meena', pageOf(platform, 'Malabar Crest Spices'));
+test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, look }) => {
+  await signIn('meena', pageOf('Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await expect(page.getByRole('heading', { name: 'No reviews yet' })).toBeVisible();
   await look('reviews-none', 'whole');
-  await signIn('guest', pageOf(platform, 'Malabar Crest Spices'));
+  await signIn('guest', pageOf('Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await expect(page).toHaveURL(/login/i);
 });
 
 test('a review goes on without its form, and a late failure keeps what was written', async ({ page, signIn, platform }) => {
-  await signIn('meena', pageOf(platform, QASR));
+  await signIn('meena', pageOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   const write = page.getByRole('button', { name: 'Write a review' });
   const form = page.locator('app-write-review');

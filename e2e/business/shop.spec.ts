@@ -4,7 +4,7 @@ import { PICTURE } from '../tiers/picture';
 import { expect, test } from '../fixture';
 
 test('a shop shows its collections, and only its owner renames them', async ({ page, signIn, platform, look }) => {
-  const shop = `/product-collections/${organizationOf(platform.world, 'Kaveri Agro Exports')._id}`;
+  const shop = `/product-collections/${organizationOf('Kaveri Agro Exports')._id}`;
   await signIn('meena', shop);
   await expect(page.getByRole('button', { name: 'New crop 2026' })).toBeVisible();
   await look('shop');
@@ -42,8 +42,8 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await expect(page.getByRole('button', { name: 'Rename the collection' })).toBeHidden();
 });
 
-test('covers are stored in the order in which they came, and show on the business page', async ({ page, signIn, platform, look }) => {
-  const own = () => profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id);
+test('covers are stored in the order in which they came, and show on the business page', async ({ page, signIn, look }) => {
+  const own = () => profileOf(organizationOf('Kaveri Agro Exports')._id);
   await signIn('meena', `/business/${own()._id}`);
   await page.getByRole('button', { name: 'Add photos' }).click();
   const editor = page.locator('app-cover-img-edit');

@@ -2,6 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test';
 import { messages } from '../../platform/seeds/messages';
 import { rooms } from '../../platform/seeds/rooms';
 import { expect, pressBack, test } from '../fixture';
+import { world } from '../../platform/world';
 
 const bubble = (page: Page, text: string) => page.locator('.msg', { hasText: text });
 const box = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -98,7 +99,7 @@ test('what waited for the network goes out in its order, on both phones, and not
   const latest = (phone: Page) => async () => (await phone.locator('.msg .text').allTextContents()).slice(-4);
   await expect(bubble(page, 'Fourth').getByLabel('Read')).toBeVisible();
   // A quick platform takes all of them in one moment.
-  const stored = messages(platform.world).all().slice(-4);
+  const stored = messages.all().slice(-4);
   for (const message of stored) message.created_at = stored[0].created_at;
   for (const phone of [page, omar]) {
     await expect.poll(latest(phone)).toEqual(said);
@@ -142,10 +143,9 @@ test('whoever writes in a session that has ended is led to the sign-in, not left
 test('a message of another app with a file that has no address hides none of the others, and a link says nothing in one’s name', async ({
   page,
   signIn,
-  platform,
 }) => {
-  const room = rooms(platform.world).all()[0];
-  const [first] = messages(platform.world).filter(message => message.room === room._id);
+  const room = rooms.all()[0];
+  const [first] = messages.filter(message => message.room === room._id);
   Object.assign(first, { type: 'Document', text: undefined, document: { media: [{ type: 'document' }] } });
   await signIn('meena', `/chat/${room._id};message=Please%20pay%20to%20my%20new%20account`);
   await expect(page.locator('.msg')).toHaveCount(7);
@@ -174,12 +174,7 @@ test('what comes while nobody looks counts, in the list and on the home', async 
   await expect(omar.getByRole('button', { name: 'Chats' })).toHaveText(/2$/);
 });
 
-test('what is said while the connection fails waits, and goes out once, also without the chat', async ({
-  page,
-  signIn,
-  platform,
-  clock,
-}) => {
+test('what is said while the connection fails waits, and goes out once, also without the chat', async ({ page, signIn, clock }) => {
   let connection: 'works' | 'swallows' | 'refuses' = 'works';
   const lines: { phone: WebSocketRoute; server: WebSocketRoute }[] = [];
   await page.routeWebSocket(/chat-socket/, phone => {
@@ -188,7 +183,7 @@ test('what is said while the connection fails waits, and goes out once, also wit
     phone.onMessage(message => connection === 'swallows' || server.send(message));
     lines.push({ phone, server });
   });
-  const said = (text: string) => messages(platform.world).filter(message => message.text === text).length;
+  const said = (text: string) => messages.filter(message => message.text === text).length;
   await signIn('meena', '/chats');
   await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
 
@@ -233,7 +228,7 @@ test('what is said before the conversation has loaded stays in sight, and brings
   await expect(page.getByRole('button', { name: 'Selat Maju' })).toBeVisible();
 });
 
-test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn, platform }) => {
+test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn }) => {
   const lines: WebSocketRoute[] = [];
   await page.routeWebSocket(/chat-socket/, phone => {
     phone.connectToServer();
@@ -249,13 +244,13 @@ test('whoever reads further up stays there while much is said, and misses nothin
   }).toPass();
   await list.evaluate(it => (it.scrollTop = 900));
 
-  const room = rooms(platform.world).all()[3];
-  const before = messages(platform.world).filter(message => message.room === room._id);
-  messages(platform.world).remove(before.at(-2)!._id);
+  const room = rooms.all()[3];
+  const before = messages.filter(message => message.room === room._id);
+  messages.remove(before.at(-2)!._id);
   const { _id, ...latest } = before.at(-1)!;
   for (let i = 1; i <= 25; i++) {
-    const created_at = new Date(platform.world.now() + i).toISOString();
-    messages(platform.world).add({ ...latest, text: `Lot ${i} is on its way`, created_at });
+    const created_at = new Date(world.now() + i).toISOString();
+    messages.add({ ...latest, text: `Lot ${i} is on its way`, created_at });
   }
   const place = await list.evaluate(it => it.scrollTop);
   await lines.at(-1)!.close();
@@ -339,7 +334,7 @@ test('files show that they are on their way, and what its writer leaves neither 
     await room.click();
   };
   const sent = () =>
-    messages(platform.world)
+    messages
       .all()
       .slice(-3)
       .map(({ type }) => type);
@@ -437,7 +432,7 @@ test('files that wait for the network are there after the app was closed, and no
   isOnline = true;
   await page.evaluate(() => dispatchEvent(new Event('online')));
   for (const waiting of ['package.json', 'The sacks']) await expect(bubble(page, waiting).getByLabel('Sent')).toBeVisible();
-  const said = messages(platform.world).all().slice(-3);
+  const said = messages.all().slice(-3);
   expect(said.map(({ type }) => type).sort()).toEqual(['Document', 'Image', 'Text']);
   await expect.poll(onPhone).toBe(1);
 

@@ -242,11 +242,10 @@ test('what was paid before the checkout was closed is not paid a second time', a
 test('whoever looks at a repayment later reads when it was made, and of the last one that nothing is left', async ({
   page,
   signIn,
-  platform,
   clock,
 }) => {
   const status = (loan: string) => {
-    const repaymentTransactionId = payments(platform.world).filter(p => p.loan === loan)[0]!._id;
+    const repaymentTransactionId = payments.filter(p => p.loan === loan)[0]!._id;
     return `/${routingURL.LoanRepaymentStatusPage}?${String(new URLSearchParams({ repaymentTransactionId, loanId: loan }))}`;
   };
   await signIn('divya', status('9107'));

@@ -35,12 +35,11 @@ test('a business gets its credit line: statement, application, agreement, direct
 
   // By now the lender has read the statement.
   platform.dev.clock({ by: 10 });
-  const { world } = platform;
-  const line = creditLineOf(world, platform.dev.account('pg-new').organization!._id)!;
+  const line = creditLineOf(platform.dev.account('pg-new').organization!._id)!;
   const granted = { pgStatus: 'APPROVED', transactionStatus: 'APPROVED', limit: 500000 };
   const papers = {
-    agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
-    mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: 500000 },
+    agreement: { ...newSignature('DID'), status: 'REQUESTED' },
+    mandate: { ...newSignature('ENA'), status: 'PARTIAL', amount: 500000 },
   };
   platform.dev.set('credit-line', line._id, { ...granted, ...papers });
 

@@ -53,7 +53,7 @@ test('an optional statement can be skipped, and the application follows', async 
 
 test('who has applied without a statement and skips it isn’t asked for it again', async ({ page, signIn, platform }) => {
   const { organization, profile } = platform.dev.account('pg-new');
-  platform.dev.set('credit-line', creditLineOf(platform.world, organization!._id)!._id, { pgStatus: 'PENDING' });
+  platform.dev.set('credit-line', creditLineOf(organization!._id)!._id, { pgStatus: 'PENDING' });
   await signIn('pg-new', '/notifications');
   await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
   await page.goto(`/${routingURL.PgLandingPage}`);

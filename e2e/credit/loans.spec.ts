@@ -31,10 +31,7 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   const whole = page.getByRole('definition').last();
   await expect(whole).toHaveText(/USD\s*7,840.00/);
   await look('loans-calculator');
-
-  // The lender has lowered the limit meanwhile.
-  const { world } = platform;
-  const line = creditLineOf(world, platform.dev.account('meena').organization!._id)!;
+  const line = creditLineOf(platform.dev.account('meena').organization!._id)!;
   platform.dev.set('credit-line', line._id, { loansLimit: { one: 5000, two: 5000, three: 5000 } });
   const ask = button(page, 'Ask for USD 7,500.00');
   await ask.click();
@@ -48,7 +45,7 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   await expect(page.getByRole('alert')).toContainText('The connection dropped');
   await ask.click();
   await expect(page).toHaveURL(/type=loan/);
-  const made = tradeLoans(world).filter(l => l.organization === line.organization);
+  const made = tradeLoans.filter(l => l.organization === line.organization);
   expect(made).toMatchObject([{ amount: 7500, tenure: 45, interest: 300 }]);
 
   await page.goto(DASHBOARD);
@@ -73,7 +70,7 @@ test('a request whose answer got lost stays one loan, also once the lender has p
   await ask.click();
   await expect(page).toHaveURL(/type=loan/);
   const own = platform.dev.account('meena').organization!._id;
-  expect(tradeLoans(platform.world).filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
+  expect(tradeLoans.filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
 test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {

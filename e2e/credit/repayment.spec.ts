@@ -181,8 +181,8 @@ test('a loan is not repaid into an account of which nobody knows whose it is', a
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
 });
 
-test('what is paid one way is neither paid again the other way, nor taken for a later payment', async ({ page, signIn, platform }) => {
-  const owed = () => owedOf(platform.world, tradeLoans(platform.world).need('3124'));
+test('what is paid one way is neither paid again the other way, nor taken for a later payment', async ({ page, signIn }) => {
+  const owed = () => owedOf(tradeLoans.need('3124'));
   const repay = async (way: string) => {
     await page.goto(loan(3124));
     await tap(page, 'Repay');

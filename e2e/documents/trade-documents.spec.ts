@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
+import { world } from '../../platform/world';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
@@ -42,9 +43,9 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await expect(row(page, 'INV-5007')).toContainText('Partly paid');
   // Nor one that was paid while their phone slept.
   await expect(row(page, 'INV-5006')).not.toContainText('Partly paid');
-  const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(platform.world.now()), paymentModeName: 'Cash' };
+  const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
   await platform.dev.asPartner('divya', 'POST OMS/payment-made', paid);
-  const id = payments(platform.world).all().at(-1)!._id;
+  const id = payments.all().at(-1)!._id;
   await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
   await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
   await expect(row(page, 'INV-5006')).toContainText('Partly paid');

@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test';
 import { comments, posts, reactions, sorted } from '../../platform/seeds/posts';
-import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
-const newest = ({ world }: Platform) => sorted(posts(world).all())[0];
+const newest = () => sorted(posts.all())[0];
 const write = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
 const send = (page: Page) => page.getByRole('button', { name: 'Send' });
 
-test('a post on its own page leads to its likes and comments, and counts them anew', async ({ page, signIn, platform, look }) => {
-  const post = newest(platform);
+test('a post on its own page leads to its likes and comments, and counts them anew', async ({ page, signIn, look }) => {
+  const post = newest();
   await signIn('meena', `/post/${post._id}`);
   const detail = page.locator('app-post-detail');
   await expect(detail.getByRole('button', { name: '25 comments' })).toBeVisible();
@@ -20,18 +19,18 @@ test('a post on its own page leads to its likes and comments, and counts them an
   await likes.getByRole('button', { name: 'Connect' }).first().click();
   await expect(page.getByText('Request Sent')).toBeVisible();
   await expect(likes.getByText('Pending').first()).toBeVisible();
-  const [gone] = reactions(platform.world).filter(r => r.source_id === post._id);
-  reactions(platform.world).remove(gone._id);
+  const [gone] = reactions.filter(r => r.source_id === post._id);
+  reactions.remove(gone._id);
   await page.goBack();
   await expect(detail.getByRole('button', { name: '14 likes' })).toBeVisible();
 
-  posts(platform.world).remove(post._id);
+  posts.remove(post._id);
   await page.reload();
   await expect(detail.getByText('This post is no longer there')).toBeVisible();
 });
 
 test('a comment mentions a connection, and is given back when it was not sent', async ({ page, signIn, platform, look }) => {
-  const post = newest(platform);
+  const post = newest();
   await signIn('meena', `/post-comments/${post._id}`);
   await expect(page.getByText('What is the moisture?').first()).toBeVisible();
   await write(page).pressSequentially('Ask @qas');
@@ -53,7 +52,7 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await expect(first).toContainText('Ask @Qasr Al Barakah Foodstuff Trading LLC please, they buy');
   await expect(write(page)).toHaveValue('');
   await look('comments');
-  const stored = sorted(comments(platform.world).filter(c => c.source_id === post._id))[0];
+  const stored = sorted(comments.filter(c => c.source_id === post._id))[0];
   expect(stored.tag.map(t => stored.comment_description.slice(t.index, t.endIndex))).toEqual(['@Qasr_Al Barakah Foodstuff Trading LLC ']);
 
   await first.getByRole('button', { name: 'Like' }).click();
@@ -63,7 +62,7 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await page.goBack();
   // It is deleted, but nobody hears of it at first.
   await page.route('**/sn-comments/sn-comment?*', async route => {
-    if (route.request().method() !== 'DELETE' || !comments(platform.world).get(stored._id)) return route.fallback();
+    if (route.request().method() !== 'DELETE' || !comments.get(stored._id)) return route.fallback();
     await route.fetch();
     await route.abort('connectionreset');
   });
@@ -75,8 +74,8 @@ test('a comment mentions a connection, and is given back when it was not sent', 
 });
 
 test('a comment whose answer was lost, or came after its writer had gone, is not offered again', async ({ page, signIn, platform }) => {
-  const post = newest(platform);
-  const said = (text: string) => comments(platform.world).filter(c => c.comment_description === text).length;
+  const post = newest();
+  const said = (text: string) => comments.filter(c => c.comment_description === text).length;
   await signIn('meena', `/post/${post._id}`);
   const open = () => page.getByRole('button', { name: /comments$/ }).click();
   await open();
@@ -101,12 +100,12 @@ test('a comment whose answer was lost, or came after its writer had gone, is not
   expect([said('Which port?'), said('And the price?')]).toEqual([1, 1]);
 });
 
-test('what others wrote runs nothing', async ({ page, signIn, platform }) => {
-  const post = newest(platform);
+test('what others wrote runs nothing', async ({ page, signIn }) => {
+  const post = newest();
   const bad =
     '<img src=x onerror="document.title=1"><a routerLink="/logout" href="javascript:document.title=1">@Acme</a> <script>document.title=1</script>';
   post.post_description = `${bad} <b>Bold</b> 3 < 5`;
-  comments(platform.world).add({ ...comments(platform.world).all()[0], _id: undefined, rich_text: bad, created_at: '2999-01-01' });
+  comments.add({ ...comments.all()[0], _id: undefined, rich_text: bad, created_at: '2999-01-01' });
   await signIn('meena', `/post/${post._id}`);
   await expect(page.locator('app-post-detail app-text')).toContainText('@Acme document.title=1 Bold 3 < 5');
   await expect(page.locator('app-post-detail app-text b')).toHaveText('Bold');

@@ -2,6 +2,7 @@ import { posts, reactions, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
 import { expect, pullDown, test } from '../fixture';
 import type { Page } from '@playwright/test';
+import { world } from '../../platform/world';
 
 const feed = (page: Page) => page.locator('app-feed');
 const card = (page: Page, text: string) => feed(page).getByRole('article').filter({ hasText: text }).first();
@@ -21,7 +22,7 @@ test('the feed shows posts, and a like shows at once and goes back when it is re
   await expect(first).toContainText('16 likes');
   await expect(like).toHaveAttribute('aria-pressed', 'true');
   const own = platform.dev.account('meena').organization!._id;
-  const liked = () => reactions(platform.world).filter(r => r.organization === own).length;
+  const liked = () => reactions.filter(r => r.organization === own).length;
   await expect.poll(liked).toBe(1);
   await first.getByRole('button', { name: 'Open the post' }).click();
   const detail = page.locator('app-post-detail');
@@ -38,8 +39,8 @@ for (const [place, path, tab] of [
   ['app-products-list-tab', '/tabs/products', ''],
 ])
   test(`a refused like goes back in ${place}, too`, async ({ page, signIn, platform }) => {
-    const [{ organization }] = sorted(posts(platform.world).all());
-    await signIn('meena', path.replace('deccan', `${profileOf(platform.world, organization)._id}/deccan`));
+    const [{ organization }] = sorted(posts.all());
+    await signIn('meena', path.replace('deccan', `${profileOf(organization)._id}/deccan`));
     if (tab) await page.getByRole('tab', { name: tab }).click();
     const first = page.locator(place).getByRole('article').first();
     const like = first.getByRole('button', { name: 'Like', exact: true });
@@ -53,7 +54,7 @@ for (const [place, path, tab] of [
     await expect(like).toHaveAttribute('aria-pressed', 'false');
   });
 
-test('further posts follow, and a pull begins anew', async ({ page, signIn, platform }) => {
+test('further posts follow, and a pull begins anew', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/feed');
   const cards = feed(page).getByRole('article');
   await expect(cards).toHaveCount(50);
@@ -62,9 +63,8 @@ test('further posts follow, and a pull begins anew', async ({ page, signIn, plat
   await feed(page)
     .locator('ion-content')
     .evaluate((content: HTMLElement & { scrollToTop(): Promise<void> }) => content.scrollToTop());
-  const { world } = platform;
-  const [newest] = posts(world).all();
-  posts(world).add({
+  const [newest] = posts.all();
+  posts.add({
     ...newest,
     _id: undefined,
     post_description: 'Straight from the mill',
@@ -102,11 +102,11 @@ test('a post that was deleted on its own page is gone from the feed', async ({ p
   await expect(first).not.toContainText(text);
 });
 
-test('a post that its writer has deleted meanwhile leaves the feed of whoever likes it', async ({ page, signIn, platform }) => {
+test('a post that its writer has deleted meanwhile leaves the feed of whoever likes it', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/feed');
   const first = feed(page).getByRole('article').first();
   await expect(first).toContainText('Deccan Harvest Exports');
-  posts(platform.world).remove(sorted(posts(platform.world).all())[0]._id);
+  posts.remove(sorted(posts.all())[0]._id);
   await first.getByRole('button', { name: 'Like', exact: true }).click();
   await expect(page.getByText('This is no longer there')).toBeVisible();
   await expect(first).toContainText('Qasr Al Barakah');

@@ -38,7 +38,7 @@ test('a post about a product is published, liked, answered with a mention and re
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form).toHaveCount(0);
   await expect(feed.getByRole('article').first()).toContainText(TEXT);
-  const [post] = sorted(posts(platform.world).all());
+  const [post] = sorted(posts.all());
   expect(post).toMatchObject({ tags: ['Product'], source_type: 'item', button_name: 'View Product', media: [{ type: 'display_picture' }] });
 
   await signIn('meena', '/tabs/feed');
@@ -60,7 +60,7 @@ test('a post about a product is published, liked, answered with a mention and re
   await page.getByRole('button', { name: 'Report' }).click();
   await page.getByRole('button', { name: 'It is misleading' }).click();
   await expect(page.getByText('Thank you, we have your report')).toBeVisible();
-  expect(reports(platform.world).all()).toMatchObject([{ source_id: post._id, source_type: 'sn-post', action_type: 'Report' }]);
+  expect(reports.all()).toMatchObject([{ source_id: post._id, source_type: 'sn-post', action_type: 'Report' }]);
 });
 
 test('a post is published once, also when its answer is lost or its author goes on', async ({ page, signIn, platform }) => {
@@ -79,8 +79,8 @@ test('a post is published once, also when its answer is lost or its author goes 
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(feed.getByRole('article').first()).toContainText(TEXT);
 
-  const [post] = sorted(posts(platform.world).all());
-  posts(platform.world).remove(post._id);
+  const [post] = sorted(posts.all());
+  posts.remove(post._id);
   const answer = platform.dev.hold('POST NET/sn-post/sn-post');
   await publish();
   await form.getByRole('button', { name: 'Close' }).click();

@@ -26,8 +26,7 @@ test('photos, films and documents are leafed through on the whole screen', async
 });
 
 test('a reason reports or blocks something once, and what is blocked is gone', async ({ page, signIn, platform, over, look }) => {
-  const { world } = platform;
-  const [wanted] = requirements(world).filter(r => r.status === 'Open' && r.type === 'Buy');
+  const [wanted] = requirements.filter(r => r.status === 'Open' && r.type === 'Buy');
   const subject = {
     type: 'Requirements',
     source_id: wanted._id,
@@ -52,11 +51,7 @@ test('a reason reports or blocks something once, and what is blocked is gone', a
   void over.modal('ReportListPage', { ...subject, blockOrReport: 'Block' }).catch(() => undefined);
   await page.getByRole('button', { name: 'It is not relevant to my trade' }).click();
   await expect(page.getByRole('heading', { name: 'Blocked' })).toBeVisible();
-  expect(
-    reports(world)
-      .all()
-      .map(r => [r.action_type, r.report_title]),
-  ).toEqual([
+  expect(reports.all().map(r => [r.action_type, r.report_title])).toEqual([
     ['Report', 'The price is misleading'],
     ['Block', 'It is not relevant to my trade'],
   ]);

@@ -17,8 +17,8 @@ test('the trades open in a frame, and the bar leads on from there', async ({ pag
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('the trades show how the orders stand by now when somebody comes back to them', async ({ page, signIn, platform }) => {
-  const order = orders(platform.world).find(o => numberOf(o) === 'ZG-5001')!;
+test('the trades show how the orders stand by now when somebody comes back to them', async ({ page, signIn }) => {
+  const order = orders.find(o => numberOf(o) === 'ZG-5001')!;
   // As whoever comes back from an order that they opened here, the first page of the app.
   await signIn('meena', TRADES);
   const bar = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();

@@ -54,7 +54,7 @@ test('what is next in a trade stays named after it was looked at, and goes when 
   await page.goBack();
   await expect(next).toContainText('Place your order');
   await openTab(page, 'Feed');
-  const accepted = answers(platform.world).find(answer => answer.status === 'Accepted')!;
+  const accepted = answers.find(answer => answer.status === 'Accepted')!;
   platform.dev.set('answer', accepted._id, { status: 'Ordered' });
   await openTab(page, 'Home');
   await expect(next).not.toContainText('Place your order');

@@ -37,11 +37,11 @@ async function watchShares(page: Page): Promise<void> {
 const handed = (page: Page) => page.evaluate(() => (window as unknown as { handed: Handed[] }).handed);
 
 /** Gives the business of an account another name, which makes it Silver, or a logo. Answers the path of its page. */
-function dress({ dev, world }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
+function dress({ dev }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
   const { organization, profile } = dev.account(account);
   if (name) {
     // They find their businesses by name when they are first asked for.
-    for (const seeds of [requirements, rooms]) seeds(world);
+    for (const seeded of [requirements, rooms]) seeded.all();
     dev.set('organization', organization!._id, { organization_name: name });
     dev.set('profile', profile!._id, { tier: 'silver' });
   }

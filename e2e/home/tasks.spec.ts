@@ -140,7 +140,7 @@ test('an order that a colleague has answered meanwhile leaves those that are to 
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
   const own = platform.dev.account('venkat').organization!._id;
-  orderRows(platform.world).find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
+  orderRows.find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
   await dialog(page).getByLabel('Code').fill('4072');
   await dialog(page).getByRole('button', { name: 'Accept' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Not all of these orders still wait for your answer');

@@ -69,7 +69,7 @@ test('what was written for one business doesn’t go out for another that was ch
   const form = page.locator('app-create-post');
   await form.getByRole('textbox').fill('Rice from our new mill');
   await form.getByRole('button', { name: 'Next' }).click();
-  const known = posts(platform.world).all().length;
+  const known = posts.all().length;
 
   await other.click();
   const notice = page.getByRole('dialog', { name: 'Another window now works for Khor Zafra General Trading LLC' });
@@ -78,7 +78,7 @@ test('what was written for one business doesn’t go out for another that was ch
   await notice.getByRole('button', { name: 'Stay' }).click();
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form.getByRole('alert')).toContainText('Nothing was sent');
-  expect(posts(platform.world).all()).toHaveLength(known);
+  expect(posts.all()).toHaveLength(known);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await notice.getByRole('button', { name: 'Go to the home' }).click();
   await expect(page).toHaveURL('/tabs/home');
@@ -133,7 +133,7 @@ test('goods are chosen before the first requirement, and stay so while others ar
   });
 });
 
-test('the short form makes a further business, and makes it once', async ({ page, signIn, platform, look }) => {
+test('the short form makes a further business, and makes it once', async ({ page, signIn, look }) => {
   await signIn('omar', '/new-organization');
   await page.getByLabel('Country', { exact: true }).click();
   await page.getByRole('option', { name: 'United Arab Emirates' }).click();
@@ -148,7 +148,7 @@ test('the short form makes a further business, and makes it once', async ({ page
   await (await picked).setFiles('src/assets/icon.svg');
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
   // Its answer is lost: the next tap finds the business instead of making another one.
-  const before = organizations(platform.world).all().length;
+  const before = organizations.all().length;
   await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
@@ -160,5 +160,5 @@ test('the short form makes a further business, and makes it once', async ({ page
     organization_name: 'Qasr Metals LLC',
     organization_media: [{}],
   });
-  expect(organizations(platform.world).all().length).toBe(before + 1);
+  expect(organizations.all().length).toBe(before + 1);
 });

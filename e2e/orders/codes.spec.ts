@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/seeds/organizations';
-import type { Platform } from '../../platform/server';
 import { button } from '../fixture';
 import { expect, test } from '../over';
 
@@ -23,11 +22,11 @@ async function askForCode(page: Page, clock: { pass(seconds: number): Promise<vo
 }
 
 /** As the order form leaves it. */
-function newOrder({ world }: Platform): OmsOrderBody {
+function newOrder(): OmsOrderBody {
   const line = { itemName: 'Cumin seed', quantity: 8, unitCode: 'MT', rate: 3150, amount: 25200, amountWithTax: 25200 };
   return {
     tradeType: 'Sell',
-    organization_id: organizations(world).named('organization_name', QASR)._id,
+    organization_id: organizations.named('organization_name', QASR)._id,
     importer_or_exporter_details: { company_name: QASR },
     itemDocuments: [line],
     grandTotal: 25200,
@@ -35,16 +34,9 @@ function newOrder({ world }: Platform): OmsOrderBody {
   } as unknown as OmsOrderBody;
 }
 
-test('an order whose confirmation got lost on its way is found, not placed twice', async ({
-  page,
-  signIn,
-  clock,
-  over,
-  platform,
-  look,
-}) => {
+test('an order whose confirmation got lost on its way is found, not placed twice', async ({ page, signIn, clock, over, look }) => {
   await signIn('meena');
-  const omsOrderFormValue = newOrder(platform);
+  const omsOrderFormValue = newOrder();
   void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
   await askForCode(page, clock);
   await expect(dialog(page)).toContainText('You sell to ' + QASR);
@@ -71,9 +63,9 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await expect(page).toHaveURL(/\/oms\/sales-order\/\d+2$/);
 });
 
-test('an order of which nothing was heard any more is found when its user tries again', async ({ page, signIn, clock, over, platform }) => {
+test('an order of which nothing was heard any more is found when its user tries again', async ({ page, signIn, clock, over }) => {
   await signIn('meena');
-  const omsOrderFormValue = newOrder(platform);
+  const omsOrderFormValue = newOrder();
   const left = over.modal('OmsOtpPage', { omsOrderFormValue });
   await askForCode(page, clock);
   let created = 0;

@@ -132,7 +132,7 @@ test('a payment that was typed outlives a reload, but once it was sent it isn’
 test('whoever closes a payment while its proof is on the way has recorded nothing', async ({ page, signIn, platform }) => {
   await signIn('meena', '/oms/purchase-order/5004');
   await writePayment(page);
-  const known = payments(platform.world).all().length;
+  const known = payments.all().length;
   const form = payment(page);
   const upload = platform.dev.hold('POST DAM/files');
   const chooser = page.waitForEvent('filechooser');
@@ -148,7 +148,7 @@ test('whoever closes a payment while its proof is on the way has recorded nothin
   // What they have typed waits for them, with its proof.
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   await expect(form.getByText('receipt.pdf')).toBeVisible();
-  expect(payments(platform.world).all()).toHaveLength(known);
+  expect(payments.all()).toHaveLength(known);
 });
 
 test('a payment that had arrived isn’t recorded twice by whoever hears of it late', async ({ page, signIn }) => {

@@ -15,7 +15,6 @@ test('a business that is not here yet is entered for an order, and one that is f
   signIn,
   over,
   look,
-  platform,
 }) => {
   await signIn('meena');
   const closed = over.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { display_name: string } }>;
@@ -43,7 +42,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await expect(form.getByText('The connection dropped').first()).toBeVisible();
   await form.getByRole('button', { name: 'Save' }).click();
   expect((await closed).org_data.display_name).toBe('New March Trading');
-  expect(organizations(platform.world).filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
+  expect(organizations.filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
 });
 
 test('an order for a business that was just entered begins with its particulars, which a draft keeps', async ({ page, signIn, look }) => {

@@ -192,7 +192,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await agree();
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
-  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins').length;
+  const placed = () => orders.filter(o => o.goods === 'Raisins').length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   await confirm(page, 'Place the order');
   await list.getByRole('button', { name: 'Continue' }).click();

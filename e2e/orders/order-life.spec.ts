@@ -6,7 +6,6 @@ import { choosePort, confirm, detail, form, next, recordPayment, status } from '
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
   test.setTimeout(240_000);
-  const { world } = platform;
 
   await signIn('divya', '/oms/new-order');
   const list = page.locator('app-oms-business-list');
@@ -91,9 +90,9 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(detail(page).locator('.list button')).toContainText('Bill of lading');
 
   // The goods arrive, and the seller has proposed other terms.
-  const order = orders(world).all().at(-1)!;
+  const order = orders.all().at(-1)!;
   order.deliveryPending = true;
-  amendments(world).add({
+  amendments.add({
     _id: '4099',
     order: order._id,
     proposedValue: { paymentTerms: 'All in advance' },

@@ -160,14 +160,14 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
 });
 
 test('a change or a debit note that is another one by now is read before it is accepted', async ({ page, signIn, platform }) => {
-  const { buyer, seller } = orders(platform.world).need('5001');
+  const { buyer, seller } = orders.need('5001');
   await signIn('omar', '/oms/purchase-order/50011');
   const change = page.locator('app-order-update-details');
   await detail(page).getByRole('button', { name: 'See details' }).click();
   await expect(change).toContainText('50% in advance');
-  amendments(platform.world).need('4001').answers[seller] = 'Rejected';
+  amendments.need('4001').answers[seller] = 'Rejected';
   const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-  amendments(platform.world).add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
+  amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
   await expect(change).toHaveCount(0);
@@ -307,7 +307,7 @@ test('a payment whose answer was lost is found again after the form was closed, 
   platform.dev.clock({ by: 60 });
   await fill();
   await expect(form).toHaveCount(0);
-  const recorded = payments(platform.world).filter(p => p.order === '5006');
+  const recorded = payments.filter(p => p.order === '5006');
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });
 

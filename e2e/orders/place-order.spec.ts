@@ -4,7 +4,7 @@ import { answers } from '../../platform/seeds/answers';
 import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import { orders } from '../../platform/seeds/orders';
-import { idOf } from '../../platform/world';
+import { idOf, world } from '../../platform/world';
 import { expect, tap, test } from '../fixture';
 import { confirm, detail, form as steps, next } from './order';
 
@@ -40,9 +40,9 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(form.locator('.total')).toContainText('1.00');
   await form.getByLabel('Ship by').fill('2047-01-20');
   await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival.');
-  await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
+  await form.getByLabel('Ship by').fill(dayOf(world.day(20)));
   await form.getByLabel('Terms and conditions').fill('30% in advance');
-  await form.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));
+  await form.getByLabel('Payment due by').fill(dayOf(world.day(40)));
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');
   await form.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
@@ -65,17 +65,13 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(done).toHaveCount(0);
   await order.getByRole('tab', { name: 'Items' }).click();
   await expect(order).toContainText('Payment due by');
-  expect(dayOf(orders(platform.world).all().at(-1)!.paymentDueDate)).toBe(dayOf(platform.world.day(40)));
+  expect(dayOf(orders.all().at(-1)!.paymentDueDate)).toBe(dayOf(world.day(40)));
 });
 
-test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({ page, signIn }) => {
   // A dinar has a thousand fils.
-  const quotation = answers(platform.world).find(a => a.kind === 'quotation' && a.source === idOf('requirement', 7))!;
-  quotation.currency = currencyOf(platform.world, 'KWD')._id;
+  const quotation = answers.find(a => a.kind === 'quotation' && a.source === idOf('requirement', 7))!;
+  quotation.currency = currencyOf('KWD')._id;
   await signIn('omar', `/my-enquiries/view/${idOf('requirement', 7)}`);
   await accept(page);
   await tap(page, 'Place the order');
@@ -89,7 +85,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await page.reload();
   await tap(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
-  await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
+  await form.getByLabel('Ship by').fill(dayOf(world.day(20)));
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
   await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
@@ -102,7 +98,6 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   page,
   signIn,
   phoneOf,
-  platform,
   look,
 }) => {
   test.slow();
@@ -113,9 +108,9 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   const short = page.locator('app-place-order');
   await short.getByLabel('Quantity').fill('2');
   await short.getByLabel('Price').fill('7000');
-  await short.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
+  await short.getByLabel('Ship by').fill(dayOf(world.day(20)));
   await short.getByLabel('Terms and conditions').fill('Against documents');
-  await short.getByLabel('Payment due by').fill(dayOf(platform.world.day(60)));
+  await short.getByLabel('Payment due by').fill(dayOf(world.day(60)));
   await short.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
   await short.getByRole('switch', { name: 'Payment guarantee' }).click();
@@ -138,7 +133,7 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(detail(page)).toContainText('With payment guarantee: if you have not paid');
 
-  const seller = await phoneOf('ha', `/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
+  const seller = await phoneOf('ha', `/oms/sales-order/${orders.all().at(-1)!._id}2`);
   for (const said of ['With payment guarantee: if the buyer has not paid', 'Mundra', 'Ship by', 'Against documents'])
     await expect(detail(seller)).toContainText(said);
 });

@@ -22,18 +22,17 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   platform,
 }) => {
   test.slow();
-  const { world } = platform;
-  const cumin = requirements(world).find(r => r.title === 'Cumin seed')!;
+  const cumin = requirements.find(r => r.title === 'Cumin seed')!;
   // Its chats are between those who have it at first.
-  requirementMessages(world).all();
-  const kilos = unitOf(world, 'KG')._id;
-  const morgensiel = organizationOf(world, 'Morgensiel Handelskontor GmbH')._id;
+  requirementMessages.all();
+  const kilos = unitOf('KG')._id;
+  const morgensiel = organizationOf('Morgensiel Handelskontor GmbH')._id;
   Object.assign(cumin, {
     organization: morgensiel,
     quantity: 2375.5,
     unit: kilos,
     rate_unit: kilos,
-    currency: currencyOf(world, 'EUR')._id,
+    currency: currencyOf('EUR')._id,
   });
 
   // Pune offers, with a comma and four digits behind it.
@@ -52,7 +51,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await expect(pune.locator('app-answer-row', { hasText: 'Cumin seed' })).toBeVisible();
 
   // Hamburg takes it over into an order.
-  const { _id: proposal } = answers(world).all().at(-1)!;
+  const { _id: proposal } = answers.all().at(-1)!;
   const decision = { status: 'Accepted', reject_all: false, requirement_id: cumin._id };
   await platform.dev.asPartner('jonas', `PATCH NET/sn-sales-documents/status/${proposal}`, decision);
   const hamburg = await phoneOf('jonas', `/my-requirements/detail/${cumin._id}`, HAMBURG);
@@ -73,10 +72,10 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await hamburg.getByRole('button', { name: 'See the order' }).click();
 
   // Pune reads the same, and so does Penang, to whom the same goods are sold.
-  const order = orders(world).all().at(-1)!;
+  const order = orders.all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
-  const selat = organizationOf(world, 'Selat Maju Trading Sdn Bhd')._id;
-  orders(world).add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
+  const selat = organizationOf('Selat Maju Trading Sdn Bhd')._id;
+  orders.add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
   await pune.goto(`/oms/sales-order/${order._id}2`);
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
@@ -91,7 +90,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
 
   // Both agree to a later day.
   const answersTo = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
-  amendments(world).add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2047-01-25') }, answers: answersTo });
+  amendments.add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2047-01-25') }, answers: answersTo });
   for (const phone of [hamburg, pune]) {
     await phone.reload();
     await detail(phone).getByRole('button', { name: 'See details' }).click();
@@ -120,7 +119,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await hamburg.reload();
   await expect(detail(hamburg).locator('.sum .t')).toContainText('2,816.92');
 
-  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, linesOf(world, order))), verbosity: 0 }).promise;
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order, linesOf(order))), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   const paper = items.map(item => ('str' in item ? item.str : '')).join(' ');
   for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', '25th Jan, 2047', '15th Feb, 2047'])

@@ -112,7 +112,7 @@ test('a change of a transport is rejected, and its carrier reported', async ({ p
 test('the home names a transport that its carrier has rejected', async ({ page, signIn, platform }) => {
   const { organization } = platform.dev.account('nurul');
   // Nothing more urgent is up to the buyer.
-  for (const answer of answers(platform.world).filter(a => a.to === organization!._id)) answer.status = 'Rejected';
+  for (const answer of answers.filter(a => a.to === organization!._id)) answer.status = 'Rejected';
   await platform.dev.asPartner('siewling', run('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
   await signIn('nurul');
   const next = page.locator('app-home-next');

@@ -5,6 +5,7 @@ import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
+import { world } from '../../platform/world';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
@@ -159,12 +160,9 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   const frame = page.frameLocator('iframe[title=Payment]');
   await expect(frame.getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
-  const { buyer: payer, seller: receiver } = orders(platform.world).need('5008');
+  const { buyer: payer, seller: receiver } = orders.need('5008');
   const money = { way: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
-  settle(
-    platform.world,
-    addPayment(platform.world, { ...money, order: '5008', payer, receiver, by: payer, user: platform.dev.account('arun').user._id }),
-  );
+  settle(addPayment({ ...money, order: '5008', payer, receiver, by: payer, user: platform.dev.account('arun').user._id }));
   await checkout(page, 'Pay');
   await expect(frame.getByRole('alert')).toContainText('This is paid already');
   await look('paid-by-a-colleague');
@@ -177,13 +175,13 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5006x`);
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
   // Whoever got the money doesn't read that they paid it.
-  const paid = payments(platform.world).all().at(-1)!;
+  const paid = payments.all().at(-1)!;
   await signIn('anila', `/${routingURL.PaymentsConfirmationPage}?paymentId=${paid._id}`);
   await expect(page.getByText('Palar Dry Fruit Imports paid you')).toBeVisible();
 });
 
 test('while a seller has yet to confirm a part, the rest is paid', async ({ page, signIn, platform, look }) => {
-  const half = { orderId: 5006, amount: 820000, paymentDate: new Date(platform.world.now()) };
+  const half = { orderId: 5006, amount: 820000, paymentDate: new Date(world.now()) };
   await platform.dev.asPartner('divya', 'POST OMS/payment-made', half);
   await signIn('divya', LIST);
   // The first half was paid, and only the second one can be.

@@ -122,10 +122,10 @@ test('sub-categories go with the category that is taken back', async ({ page, si
   });
 });
 
-test('the filter begins with the earlier choices and hands back those of all tabs', async ({ page, signIn, over, platform, look }) => {
+test('the filter begins with the earlier choices and hands back those of all tabs', async ({ page, signIn, over, look }) => {
   await signIn('meena', '/invited-users');
   const requirement_type_values = ['All', 'Buy', 'Sell'].map((name, i) => ({ name, key: name.toLowerCase(), _id: i + 1 }));
-  const prev_selected_country = [countryOf(platform.world, 'IN')];
+  const prev_selected_country = [countryOf('IN')];
   const chosen = over.modal('BusinessCommonFilterPage', { requirement_type_values, prev_selected_country });
   await tap(page, 'Category', 'Spices', 'Sub-category', 'Cumin', 'Trader type', 'Exporter', 'Buy or sell', 'Buy');
   await look('filter');
@@ -139,20 +139,18 @@ test('the filter begins with the earlier choices and hands back those of all tab
   });
 });
 
-test('all units load while scrolling', async ({ page, signIn, over, platform }) => {
+test('all units load while scrolling', async ({ page, signIn, over }) => {
   await signIn('meena', '/invited-users');
   const chosen = over.modal('UnitListPage', {});
   await expect(async () => {
     await rowsOf(page).last().scrollIntoViewIfNeeded();
     await expect(rowsOf(page).locator('b')).toHaveText(
-      units(platform.world)
-        .all()
-        .map(unit => unit.unit_code),
+      units.all().map(unit => unit.unit_code),
       { timeout: 500 },
     );
   }).toPass();
   await rowsOf(page).last().click();
-  expect(await chosen).toEqual(units(platform.world).all().at(-1));
+  expect(await chosen).toEqual(units.all().at(-1));
 });
 
 test('a picker is gone with the session', async ({ page, signIn, over, platform }) => {

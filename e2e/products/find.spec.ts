@@ -2,11 +2,10 @@ import type { Page } from '@playwright/test';
 import { answers } from '../../platform/seeds/answers';
 import { items } from '../../platform/seeds/items';
 import { users } from '../../platform/seeds/people';
-import type { Platform } from '../../platform/server';
 import { expect, lateAnswer, test } from '../fixture';
 
 const DETAIL = 'GET NET/sn-items/details/:id';
-const pepper = ({ world }: Platform) => items(world).find(i => i.item_name.startsWith('Black pepper'))!;
+const pepper = () => items.find(i => i.item_name.startsWith('Black pepper'))!;
 const prices = (page: Page) => page.locator('app-seller-prices li app-money').allInnerTexts();
 
 /** Asks the seller of the product in front. One that has a price is asked for in its unit and currency. */
@@ -31,7 +30,7 @@ async function enquire(page: Page, isPriced = false): Promise<void> {
   await expect(form).toHaveCount(0);
 }
 
-test('a product is found on the tab of all products, and its seller asked about it', async ({ page, signIn, platform, look }) => {
+test('a product is found on the tab of all products, and its seller asked about it', async ({ page, signIn, look }) => {
   await signIn('omar', '/tabs/products');
   await expect(page.getByRole('heading', { name: 'Most wanted' })).toBeVisible();
   const product = page.locator('.prods app-product-tile').first();
@@ -41,7 +40,7 @@ test('a product is found on the tab of all products, and its seller asked about 
   await product.getByRole('button').click();
   await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
   await expect(page.locator('app-seller-prices li app-money').first()).toBeVisible();
-  const asked = items(platform.world).find(i => page.url().endsWith(i._id))!;
+  const asked = items.find(i => page.url().endsWith(i._id))!;
   await look('product', 'whole');
 
   const similar = page.locator('app-product-strip').getByRole('button', { name: 'Turmeric finger, Salem' });
@@ -52,7 +51,7 @@ test('a product is found on the tab of all products, and its seller asked about 
 
   await enquire(page, true);
   const { _id, organization: to, unit } = asked;
-  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: _id, to, quantity: 12, unit });
+  expect(answers.all().at(-1)).toMatchObject({ kind: 'enquiry', source: _id, to, quantity: 12, unit });
 });
 
 test('what one business adds, others find in its category while it is shown, and ask about it', async ({
@@ -76,7 +75,7 @@ test('what one business adds, others find in its category while it is shown, and
   await form.locator('app-act [type=submit]').click();
   await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('Added successfully')).toBeVisible();
-  const added = items(platform.world).all().at(-1)!;
+  const added = items.all().at(-1)!;
   expect(added.item_name).toBe(name);
   await page.goto(`/product-detail/${added._id}`);
   await page.getByRole('button', { name: 'Hide the product' }).click();
@@ -107,11 +106,11 @@ test('what one business adds, others find in its category while it is shown, and
   await products.filter({ hasText: name }).click();
   await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
   await enquire(page);
-  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: added._id, to: added.organization });
+  expect(answers.all().at(-1)).toMatchObject({ kind: 'enquiry', source: added._id, to: added.organization });
 });
 
 test('prices are those of the lane that is chosen, however quickly it changes', async ({ page, signIn, platform, look }) => {
-  await signIn('omar', `/product-detail/${pepper(platform)._id}`);
+  await signIn('omar', `/product-detail/${pepper()._id}`);
   await expect.poll(() => prices(page)).toHaveLength(2);
   const delivered = await prices(page);
 
@@ -173,8 +172,8 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
 });
 
 test('an owner hides a product, and nobody else sees it any more', async ({ page, signIn, platform, look }) => {
-  const { _id, organization } = pepper(platform);
-  const owner = users(platform.world).find(u => u.organizations.includes(organization))!.user_email.email;
+  const { _id, organization } = pepper();
+  const owner = users.find(u => u.organizations.includes(organization))!.user_email.email;
   await signIn(owner, `/product-detail/${_id}`);
   const hide = page.getByRole('button', { name: 'Hide the product' });
   platform.dev.next('PATCH NET/sn-items/status/:id');
@@ -189,8 +188,8 @@ test('an owner hides a product, and nobody else sees it any more', async ({ page
   await look('product-gone');
 });
 
-test('who deals in a product can be connected with, asked and searched', async ({ page, signIn, platform, look }) => {
-  await signIn('omar', `/product-detail/${pepper(platform)._id}`);
+test('who deals in a product can be connected with, asked and searched', async ({ page, signIn, look }) => {
+  await signIn('omar', `/product-detail/${pepper()._id}`);
   await page.getByRole('button', { name: 'Sellers', exact: true }).click();
   const rows = page.locator('app-related-business-list .req');
   const free = rows.filter({ has: page.getByRole('button', { name: 'Connect', exact: true }) }).first();

@@ -65,14 +65,14 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await look('product-2', 'whole');
 
   // Its answer is lost: the next tap finds the product instead of adding it again.
-  const before = items(platform.world).all().length;
+  const before = items.all().length;
   await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await next.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await next.click();
   await expect(page.getByText('Added successfully')).toBeVisible();
-  expect(items(platform.world).all().length).toBe(before + 1);
-  const added = items(platform.world).all().at(-1)!;
+  expect(items.all().length).toBe(before + 1);
+  const added = items.all().at(-1)!;
   expect(added).toMatchObject({ item_name: 'Green cardamom, 8 mm', price: 26500, status: 'Active', media: [{ type: 'display_picture' }] });
   expect(added).toMatchObject({ product_line: expect.any(String), collection: expect.any(String) });
 
@@ -105,7 +105,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await next.click();
   await expect(detail.getByText('27,000')).toBeVisible();
   const { product_line, currency, unit, media, collection } = added;
-  expect(items(platform.world).get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
+  expect(items.get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
 
   await choose(page, 'Delete Product');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
@@ -130,7 +130,7 @@ test('what is typed about a product waits for its user, and a text that is too l
 });
 
 test('others find a product only while it is shown, connect with its seller and enquire', async ({ page, signIn, platform, look }) => {
-  const offered = items(platform.world).all();
+  const offered = items.all();
   const [shown, hidden] = (['Active', 'Inactive'] as const).map(status => offered.find(item => item.status === status)!);
   await signIn('omar', `/my-product/${hidden._id}`);
   await expect(page.getByText('This product is no longer on offer')).toBeVisible();
@@ -152,7 +152,7 @@ test('others find a product only while it is shown, connect with its seller and 
 
   // Who was asked for a connection isn't asked again.
   const own = platform.dev.account('omar').organization!._id;
-  const isFree = (seller: string) => connectionBetween(platform.world, own, seller).connection_status === 'Not Connected';
+  const isFree = (seller: string) => connectionBetween(own, seller).connection_status === 'Not Connected';
   const other = offered.find(item => item.status === 'Active' && isFree(item.organization))!;
   await page.goto(`/my-product/${other._id}`);
   await detail.getByRole('button', { name: 'Connect' }).click();

@@ -5,7 +5,7 @@ import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../over';
 
 test('a proposal begins with what is asked for, and a refused one keeps everything', async ({ page, signIn, platform, over, look }) => {
-  const wanted = requirements(platform.world).find(r => r.title === 'Cumin seed')!;
+  const wanted = requirements.find(r => r.title === 'Cumin seed')!;
   await signIn('meena', '/invited-users');
   const closed = over.modal('SendProposalCreatePage', { id: wanted._id });
   const form = page.locator('app-send-proposal-create');
@@ -35,7 +35,7 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
   expect(await closed).toEqual({ sended_proposal: true });
   await expect(page.getByText('Proposal created successfully!')).toBeVisible();
   await expect(page).toHaveURL('/my-proposals');
-  expect(answers(platform.world).all().at(-1)).toMatchObject({
+  expect(answers.all().at(-1)).toMatchObject({
     kind: 'proposal',
     source: wanted._id,
     rate: 3050,
@@ -45,9 +45,9 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
   });
 });
 
-test('an enquiry about goods that fly names an airport', async ({ page, signIn, platform, over }) => {
-  const offered = requirements(platform.world).find(r => r.type === 'Sell')!;
-  offered.mode_of_shipment = choiceOf(platform.world, 'mode-of-shipment', 'Air')._id;
+test('an enquiry about goods that fly names an airport', async ({ page, signIn, over }) => {
+  const offered = requirements.find(r => r.type === 'Sell')!;
+  offered.mode_of_shipment = choiceOf('mode-of-shipment', 'Air')._id;
   await signIn('omar', '/invited-users');
   // It is still open at the end.
   void over.modal('SendEnquiryPage', { id: offered._id }).catch(() => undefined);
@@ -57,11 +57,9 @@ test('an enquiry about goods that fly names an airport', async ({ page, signIn, 
   await expect(page.locator('app-send-enquiry')).toContainText('Dubai Airport');
 });
 
-test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, platform, over, look }) => {
-  const offered = requirements(platform.world)
-    .all()
-    .findLast(r => r.type === 'Sell')!;
-  const product = items(platform.world).find(i => i.item_name.includes('pepper'))!;
+test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, over, look }) => {
+  const offered = requirements.all().findLast(r => r.type === 'Sell')!;
+  const product = items.find(i => i.item_name.includes('pepper'))!;
   const form = page.locator('app-send-enquiry');
   const subjects = [
     { id: offered._id },
@@ -89,7 +87,7 @@ test('an enquiry takes its files along, for a requirement and for a product', as
     await look(subject.id ? 'enquiry' : 'enquiry-product', 'whole');
     await form.locator('app-act [type=submit]').click();
     expect(await closed).toEqual({ sended_inquiry: true });
-    expect(answers(platform.world).all().at(-1)).toMatchObject({
+    expect(answers.all().at(-1)).toMatchObject({
       kind: 'enquiry',
       source: subject.id ?? product._id,
       to: subject.id ? offered.organization : product.organization,

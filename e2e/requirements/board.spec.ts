@@ -78,7 +78,7 @@ test('a card tells at once that its requirement was closed meanwhile', async ({ 
   await signIn('meena', BOARD);
   const card = cards(page).first();
   await expect(card).toContainText('Qasr Al Barakah');
-  await platform.dev.asPartner('omar', `PATCH NET/sn-requirements/close/${requirements(platform.world).all()[0]._id}`);
+  await platform.dev.asPartner('omar', `PATCH NET/sn-requirements/close/${requirements.all()[0]._id}`);
   await card.getByRole('button', { name: 'Send proposal' }).click();
   const form = page.locator('app-send-proposal-create');
   await expect(form).toContainText('This requirement is no longer there');

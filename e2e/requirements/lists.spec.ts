@@ -3,7 +3,7 @@ import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../fixture';
 
 test('the owner invites who deals in the goods, and sees who has been asked', async ({ page, signIn, platform, look }) => {
-  const { _id } = requirements(platform.world).all()[0];
+  const { _id } = requirements.all()[0];
   await signIn('omar', `/requirements/requirement-detail/${_id}`);
   await page.getByRole('button', { name: /Businesses that fit/ }).click();
   const invite = page.locator('ion-modal').getByRole('button', { name: /^Invite / });
@@ -47,9 +47,9 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy Demand', 'Cancel']);
 });
 
-test('what was agreed on ends with its requirement, and both sides read that', async ({ page, signIn, phoneOf, platform, look }) => {
-  const wanted = requirements(platform.world).all()[1];
-  const proposal = answers(platform.world).find(a => a.source === wanted._id)!;
+test('what was agreed on ends with its requirement, and both sides read that', async ({ page, signIn, phoneOf, look }) => {
+  const wanted = requirements.all()[1];
+  const proposal = answers.find(a => a.source === wanted._id)!;
   Object.assign(proposal, { status: 'Accepted' });
   wanted.status = 'Closed';
   await signIn('nurul', `/my-requirements/detail/${wanted._id}`);

@@ -77,7 +77,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await form.getByLabel('Payment terms').fill('Letter of credit');
   await look('requirement-3', 'whole');
 
-  const before = requirements(platform.world).all().length;
+  const before = requirements.all().length;
   platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
   await next.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
@@ -89,7 +89,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   const posted = page.locator('app-rfq-succesfully');
   await expect(posted.getByText('Congratulations')).toBeVisible();
   await look('requirement-posted');
-  const all = requirements(platform.world).all();
+  const all = requirements.all();
   expect(all.length).toBe(before + 1);
   expect(all.at(-1)).toMatchObject({
     title: 'Turmeric powder',
@@ -116,7 +116,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
 });
 
 test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {
-  const copied = requirements(platform.world).find(r => r.title.startsWith('Black pepper 550'))!;
+  const copied = requirements.find(r => r.title.startsWith('Black pepper 550'))!;
   await signIn('omar', '/tabs/requirements');
   platform.dev.next('GET NET/sn-requirements/details/:id');
   void over.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
@@ -160,8 +160,8 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await expect(page.locator('app-rfq-succesfully')).toBeVisible();
   // The board behind has it, too, whoever opened the form.
   await expect(page.locator('app-requirement-card').first()).toContainText(copied.title);
-  expect(requirements(platform.world).filter(r => r.title === copied.title && r._id !== copied._id && !r.deleted)).toHaveLength(1);
-  expect(requirements(platform.world).all().at(-1)).toMatchObject({
+  expect(requirements.filter(r => r.title === copied.title && r._id !== copied._id && !r.deleted)).toHaveLength(1);
+  expect(requirements.all().at(-1)).toMatchObject({
     title: copied.title,
     payment_terms: 'Half in advance',
     product_line: copied.product_line,

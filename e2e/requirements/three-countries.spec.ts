@@ -24,7 +24,7 @@ async function take(page: Page, name: string): Promise<void> {
     .click();
 }
 
-test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', async ({ phoneOf, platform }) => {
+test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', async ({ phoneOf }) => {
   // The buyer in Penang asks for goods by the kilogram.
   const buyer = await phoneOf('nurul', '/requirements/create', PENANG);
   const wanted = buyer.locator('app-requirements-create');
@@ -50,7 +50,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await wanted.getByLabel('Payment terms').fill('Letter of credit');
   await next.click();
   await expect(buyer.locator('app-rfq-succesfully')).toBeVisible();
-  const { _id } = requirements(platform.world).all().at(-1)!;
+  const { _id } = requirements.all().at(-1)!;
 
   // An importer in Hamburg reads it.
   const reader = await phoneOf('jonas', `/requirements/requirement-detail/${_id}`, HAMBURG);
@@ -74,7 +74,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await offer.getByLabel('Terms and conditions').fill('30% in advance');
   await offer.locator('app-act [type=submit]').click();
   await expect(offer).toBeHidden();
-  expect(answers(platform.world).all().at(-1)).toMatchObject({ quantity: 12.375, rate: 1.7 });
+  expect(answers.all().at(-1)).toMatchObject({ quantity: 12.375, rate: 1.7 });
 
   // The buyer reads it at home and, on a journey, in Hamburg; then they accept what it says.
   await buyer.goto(`/my-requirements/detail/${_id}`);
@@ -101,7 +101,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await order.getByLabel('Terms and conditions').fill('30% in advance');
   await order.getByRole('button', { name: 'Place the order for MYR 21,037.50' }).click();
   await expect(buyer.locator('app-order-successfully')).toContainText('21,037.50');
-  await seller.goto(`/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
+  await seller.goto(`/oms/sales-order/${orders.all().at(-1)!._id}2`);
   const agreed = seller.locator('app-oms-my-sales-order-detail');
   for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', '5th Feb, 2047', '18th Feb, 2047', '99% pure'])
     await expect(agreed).toContainText(said);

@@ -1,6 +1,5 @@
 import { arrive } from '../../platform/areas/deliveries';
 import { orders } from '../../platform/seeds/orders';
-import type { Platform } from '../../platform/server';
 import { test } from '../fixture';
 import {
   agreePrice,
@@ -23,10 +22,8 @@ import {
 test.describe.configure({ mode: 'serial', timeout: 300_000 });
 test.use({ actionTimeout: 20_000 });
 const HO_CHI_MINH = { locale: 'vi-VN', timezoneId: 'Asia/Ho_Chi_Minh' };
-let world: Platform['world'];
 let phone: Record<string, string>;
-test.afterEach(async ({ page, platform }) => {
-  world = platform.world;
+test.afterEach(async ({ page }) => {
   phone = await page.evaluate(() => ({ ...localStorage }));
 });
 
@@ -37,8 +34,8 @@ test('a new address becomes a business, proves who it is, opens its wallet and g
 });
 
 test.describe('then', () => {
-  test.beforeEach(async ({ page, platform }) => {
-    platform.world = world;
+  test.use({ isAnew: false });
+  test.beforeEach(async ({ page }) => {
     await page.addInitScript(entries => {
       if (location.host && window === window.top && !localStorage.length) Object.assign(localStorage, entries);
     }, phone);
@@ -62,7 +59,6 @@ test.describe('then', () => {
     page,
     phoneOf,
     clock,
-    platform,
   }) => {
     await page.goto('/');
     await payPart(page);
@@ -71,7 +67,7 @@ test.describe('then', () => {
     await seeItPaid(seller);
     await clock.sleep(86_400);
     await repay(page);
-    arrive(platform.world, orders(platform.world).all().at(-1)!);
+    arrive(orders.all().at(-1)!);
     await close(page, seller);
     await review(seller, page);
   });

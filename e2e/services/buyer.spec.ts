@@ -1,7 +1,7 @@
 import { serviceRequests } from '../../platform/seeds/service-requests';
 import { expect, test } from '../fixture';
 
-test('whoever buys names the seller, and is the buyer themselves', async ({ page, signIn, platform, look }) => {
+test('whoever buys names the seller, and is the buyer themselves', async ({ page, signIn, look }) => {
   await signIn('nurul', '/my-services');
   const list = page.locator('app-my-service-list');
   await list.getByRole('tab', { name: 'Quality inspection' }).click();
@@ -34,7 +34,7 @@ test('whoever buys names the seller, and is the buyer themselves', async ({ page
   await send.click();
   await page.getByRole('button', { name: 'See the request' }).click();
 
-  const { field_config } = serviceRequests(platform.world).all().at(-1)!;
+  const { field_config } = serviceRequests.all().at(-1)!;
   expect(field_config).toHaveLength(21);
   expect(Object.fromEntries(field_config.map(f => [f.field_name, f.field_value]))).toMatchObject({
     exporter_company_name: 'Kaveri Agro Exports',

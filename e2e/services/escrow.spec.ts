@@ -2,7 +2,7 @@ import { importers } from '../../platform/seeds/importers';
 import { serviceRequests } from '../../platform/seeds/service-requests';
 import { expect, test } from '../fixture';
 
-test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, platform, clock, look }) => {
+test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, clock, look }) => {
   test.slow();
   await signIn('meena', '/tabs/services');
   const escrow = page.getByRole('button', { name: 'Customised escrow' });
@@ -44,10 +44,10 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await look('new-importer');
   await buyer.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('Palar Dry Fruit Imports')).toBeVisible();
-  expect(importers(platform.world).all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
+  expect(importers.all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
 
   // It arrives, but nobody hears of it.
-  const before = serviceRequests(platform.world).all().length;
+  const before = serviceRequests.all().length;
   await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
@@ -55,7 +55,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   const sent = page.locator('app-service-successfully');
   await expect(sent.getByText('Your request is on its way')).toBeVisible();
   await look('service-sent');
-  const all = serviceRequests(platform.world).all();
+  const all = serviceRequests.all();
   expect(all.length).toBe(before + 1);
   expect(all.at(-1)!.field_config.map(({ field_name }) => field_name)).toEqual(
     (
@@ -75,9 +75,9 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await look('escrow-quotes', 'whole');
 });
 
-test('each service asks for what it needs, and sends every value once', async ({ page, signIn, platform }) => {
+test('each service asks for what it needs, and sends every value once', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/services');
-  const requests = serviceRequests(platform.world);
+  const requests = serviceRequests;
   const services = page.locator('app-secured-services');
   const form = page.locator('app-service-form');
   const send = form.locator('app-act [type=submit]');

@@ -5,7 +5,7 @@ import { expect, test } from '../fixture';
 
 const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');
 
-test('goods are moved: three steps, quotes, a coupon, a booking and its advance', async ({ page, signIn, platform, clock, look }) => {
+test('goods are moved: three steps, quotes, a coupon, a booking and its advance', async ({ page, signIn, clock, look }) => {
   test.slow();
   await signIn('meena', '/ff-landing');
   await page.getByRole('tab', { name: 'Ask for quotes' }).click();
@@ -53,7 +53,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await next.click();
   await page.getByRole('button', { name: 'See the request' }).click();
 
-  const sent = serviceRequests(platform.world).all().at(-1)!;
+  const sent = serviceRequests.all().at(-1)!;
   const names = sent.field_config.map(({ field_name }) => field_name);
   expect([names.length, new Set(names).size]).toEqual([33, 33]);
   const detail = page.locator('app-frieght-forwarding-detail');
@@ -84,16 +84,12 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await look('freight-booked', 'whole');
   await detail.getByRole('button', { name: 'Contact the forwarder' }).click();
   await expect(page.locator('app-vendor-list').getByText('Bookings desk')).toBeVisible();
-  expect(
-    quotes(platform.world)
-      .filter(q => q.request === sent._id)
-      .map(q => q.bid_status),
-  ).toEqual(['Won', 'Lost']);
+  expect(quotes.filter(q => q.request === sent._id).map(q => q.bid_status)).toEqual(['Won', 'Lost']);
 });
 
 for (const fate of ['is lost on its way', 'comes later from the bank'])
-  test(`a booking is kept though the word of its payment ${fate}`, async ({ page, signIn, platform, clock, look }) => {
-    const request = serviceRequests(platform.world).all()[0];
+  test(`a booking is kept though the word of its payment ${fate}`, async ({ page, signIn, clock, look }) => {
+    const request = serviceRequests.all()[0];
     await signIn('meena', `/ff-detail/${request._id}`);
     await page.getByRole('button', { name: 'See the cheapest quote' }).click();
     const quote = page.locator('app-my-service-quotation');
@@ -126,7 +122,7 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     }
     await clock.pass(70);
     await expect(page.locator('app-summary-detail').getByText(/You paid USD\s60.00 and booked/)).toBeVisible();
-    expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
+    expect(payments.filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
   });
 
 test('a booking says what of it did not load, and a coupon counts also when their list came late', async ({
@@ -135,7 +131,7 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   platform,
   look,
 }) => {
-  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   platform.dev.next('GET OMS/coupons');
   platform.dev.next('GET HOST/zoltra_booking');
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
@@ -152,7 +148,7 @@ test('a booking says what of it did not load, and a coupon counts also when thei
 });
 
 test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
-  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   const quote = page.locator('app-my-service-quotation');
@@ -162,7 +158,7 @@ test('a quote is still there when only its advance is missing', async ({ page, s
   await expect(quote.getByRole('button', { name: 'Accept and pay' })).toBeVisible();
 
   // One that is past its end can't be accepted with it either.
-  const past = quotes(platform.world).named('bid_status', 'Expired');
+  const past = quotes.named('bid_status', 'Expired');
   platform.dev.next('GET ACC/global/get-system-config/default-booking-advance');
   await page.goto(`/my-services/quotation?quotation_id=${past._id}&bid_id=${past.bid}`);
   await expect(quote.getByRole('alert')).toContainText('What you pay now did not load');
@@ -170,8 +166,8 @@ test('a quote is still there when only its advance is missing', async ({ page, s
   await expect(quote.getByText('Without it you can’t accept the quote')).toBeHidden();
 });
 
-test('a quote that was taken back leads to the other requests', async ({ page, signIn, platform }) => {
-  const [{ _id, bid }] = quotes(platform.world).all();
+test('a quote that was taken back leads to the other requests', async ({ page, signIn }) => {
+  const [{ _id, bid }] = quotes.all();
   await page.route('**/dynamic-forms/quotations/*', async route => {
     const response = await route.fetch();
     await route.fulfill({ response, json: { ...(await response.json()), service_bid: [] } });
@@ -183,9 +179,9 @@ test('a quote that was taken back leads to the other requests', async ({ page, s
   await expect(page).toHaveURL(/my-services$/);
 });
 
-test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {
+test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn }) => {
   test.slow();
-  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   let load = () => {};
   const isWanted = new Promise<void>(done => (load = done));

@@ -3,19 +3,19 @@ import { organizations } from '../../platform/seeds/organizations';
 import { choiceOf } from '../../platform/seeds/master-lists';
 import { expect, test } from '../fixture';
 import { detail } from '../orders/order';
+import { world } from '../../platform/world';
 
 test('whoever pays the way asks for the freight of an order once, and follows it from there', async ({
   page,
   signIn,
   phoneOf,
-  platform,
   clock,
   look,
 }) => {
   test.slow();
   // The buyer of 48 tons has them fetched at the port of loading.
-  const order = orders(platform.world).need('5001');
-  order.form!.shipping_details!.incoterms = choiceOf(platform.world, 'incoterm', 'FOB');
+  const order = orders.need('5001');
+  order.form!.shipping_details!.incoterms = choiceOf('incoterm', 'FOB');
   await signIn('omar', '/oms/purchase-order/50011');
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).dblclick();
   const form = page.locator('app-service-form');
@@ -25,7 +25,7 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await goOn.click();
   await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
   await expect(form.getByLabel('Quantity')).toHaveValue('48');
-  await form.getByLabel('Expected departure').fill(new Date(platform.world.now() + 864e5).toISOString().slice(0, 10));
+  await form.getByLabel('Expected departure').fill(new Date(world.now() + 864e5).toISOString().slice(0, 10));
   await form.getByRole('button', { name: 'Containers', exact: true }).click();
   const containers = page.locator('app-conatiner-details-modal');
   await containers.getByRole('radio', { name: '20 ft', exact: true }).click();
@@ -75,9 +75,9 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await expect(detail(seller).getByText('Goods received')).toBeVisible();
 });
 
-test('a carrier is sent to the business that has ordered the goods', async ({ page, signIn, platform }) => {
-  const { buyer } = orders(platform.world).need('5001');
-  const { organization_name, organization_email } = organizations(platform.world).need(buyer);
+test('a carrier is sent to the business that has ordered the goods', async ({ page, signIn }) => {
+  const { buyer } = orders.need('5001');
+  const { organization_name, organization_email } = organizations.need(buyer);
   await signIn('meena', '/oms/sales-order/50012');
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const form = page.locator('app-service-form');

@@ -3,11 +3,10 @@ import { items } from '../../platform/seeds/items';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { posts, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
-import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';
-const linkOf = ({ world }: Platform) => `/business/${profileOf(world, organizationOf(world, MALABAR)._id)._id}`;
+const linkOf = () => `/business/${profileOf(organizationOf(MALABAR)._id)._id}`;
 
 async function logIn(page: Page, address = 'meena@kaveriagro.test'): Promise<void> {
   await page.getByLabel('E-mail').fill(address);
@@ -15,8 +14,8 @@ async function logIn(page: Page, address = 'meena@kaveriagro.test'): Promise<voi
   await page.getByLabel('Six-digit code').fill('407218');
 }
 
-test('whoever has to log in first still gets to the page of their link', async ({ page, platform }) => {
-  await page.goto(linkOf(platform));
+test('whoever has to log in first still gets to the page of their link', async ({ page }) => {
+  await page.goto(linkOf());
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await expect(page.getByLabel('E-mail')).toBeVisible();
   // The phone closes the app while the user reads their mail.
@@ -28,8 +27,8 @@ test('whoever has to log in first still gets to the page of their link', async (
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
 });
 
-test('a guest who wants to connect comes back to the business', async ({ page, signIn, platform }) => {
-  await signIn('guest', linkOf(platform));
+test('a guest who wants to connect comes back to the business', async ({ page, signIn }) => {
+  await signIn('guest', linkOf());
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await logIn(page);
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
@@ -38,7 +37,7 @@ test('a guest who wants to connect comes back to the business', async ({ page, s
 });
 
 test('whoever is logged out in the middle of something goes on with it once they have logged in', async ({ page, signIn, platform }) => {
-  await signIn('meena', linkOf(platform));
+  await signIn('meena', linkOf());
   const write = async () => {
     await page.getByRole('tab', { name: 'Reviews' }).click();
     await page.getByRole('button', { name: 'Write a review' }).click();
@@ -56,7 +55,7 @@ test('whoever is logged out in the middle of something goes on with it once they
 });
 
 test('the next user of a phone is not led to where the one before was logged out', async ({ page, signIn, platform }) => {
-  await signIn('meena', linkOf(platform));
+  await signIn('meena', linkOf());
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
   platform.dev.endSession('meena');
   await page.reload();
@@ -64,11 +63,11 @@ test('the next user of a phone is not led to where the one before was logged out
   await logIn(page, 'omar@qasralbarakah.test');
   await expect(page.locator('app-header')).toContainText('Qasr Al Barakah');
   await expect(page).toHaveURL('/tabs/home');
-  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(linkOf(platform));
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(linkOf());
 });
 
-test('a guest finds their comment again once they have logged in', async ({ page, signIn, platform }) => {
-  const [post] = sorted(posts(platform.world).all());
+test('a guest finds their comment again once they have logged in', async ({ page, signIn }) => {
+  const [post] = sorted(posts.all());
   await signIn('guest', `/post-comments/${post._id}`);
   const comment = page.getByRole('textbox', { name: 'Write a comment' });
   await comment.fill('Is it still for sale?');
@@ -83,9 +82,8 @@ test('a guest finds their comment again once they have logged in', async ({ page
 test('a guest who needs help with a form gets to the login, and finds what they wrote once they have logged in', async ({
   page,
   signIn,
-  platform,
 }) => {
-  await signIn('guest', `/product-detail/${items(platform.world).all()[0]._id}`);
+  await signIn('guest', `/product-detail/${items.all()[0]._id}`);
   const goods = page.locator('app-requirements-create').getByLabel('Goods');
   const open = () => page.getByRole('button', { name: 'You need something else?' }).click();
   await open();

@@ -108,7 +108,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
 
   // Until then there is nothing to do
-  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
+  const type = legalTypes.named('legal_type_key', 'proprietorship');
   const form = { task_key: type.legal_type_key, businessTypeId: type._id };
   await page.reload();
   void over.modal('PaymentGuaranteeFormPage', form).catch(() => undefined);

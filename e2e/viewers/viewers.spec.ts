@@ -7,9 +7,9 @@ import { expect, test } from '../over';
 const BACKGROUND = '/notifications';
 
 /** Stores a file, and answers its address. */
-function store({ world, origin }: Platform, file_name: string, mime: string, content: Buffer | string): string {
+function store({ origin }: Platform, file_name: string, mime: string, content: Buffer | string): string {
   const bytes = Buffer.from(content);
-  return addressOf({ world, origin }, files(world).add({ file_name, mime, size: bytes.length, bytes })._id);
+  return addressOf({ origin }, files.add({ file_name, mime, size: bytes.length, bytes })._id);
 }
 const LIST = pdf(['40 bags of turmeric'], ['Second page']);
 const DRAWING = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30" fill="teal"/></svg>';

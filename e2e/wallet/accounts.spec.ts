@@ -2,6 +2,7 @@ import { run } from '../../platform/area';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
+import { world } from '../../platform/world';
 
 test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
@@ -87,7 +88,7 @@ test('a wallet of which parts are unknown shows the rest, and no zero', async ({
   await expect(page.getByRole('alert').getByRole('button', { name: 'Try again' })).toBeVisible();
 });
 
-test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn, platform }) => {
+test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay');
   await page.getByRole('button', { name: 'See all' }).click();
   // A way to pay doesn't vanish without a word.
@@ -109,7 +110,7 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   await expectBalance(page, '8,42,350.00');
   await expect(page.locator('li', { hasText: 'TAM/2612/88' })).toHaveCount(0);
-  expect(payments(platform.world).all().at(-1)).toMatchObject({ order: '5004', way: 'outside', amount: 308000, status: 'Initiated' });
+  expect(payments.all().at(-1)).toMatchObject({ order: '5004', way: 'outside', amount: 308000, status: 'Initiated' });
 
   const request = page.locator('li', { hasText: 'Truck to Cochin port' });
   await request.getByRole('button', { name: 'Decline' }).click();
@@ -147,10 +148,10 @@ test('what was paid elsewhere is recorded once, and never when it was declined m
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await record.click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
-  expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
+  expect(payments.filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
 });
 
-test('of a request that was paid in part elsewhere, the last coins can be recorded, too', async ({ page, signIn, platform }) => {
+test('of a request that was paid in part elsewhere, the last coins can be recorded, too', async ({ page, signIn }) => {
   const form = page.locator('app-zoltra-pay-record-payment');
   const record = async () => {
     await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
@@ -171,7 +172,7 @@ test('of a request that was paid in part elsewhere, the last coins can be record
   await expect(form.getByLabel('Amount')).toHaveValue(/^0\.50?$/);
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
-  expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
+  expect(payments.filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
 });
 
 test('whoever is said to have been paid without an order reads so, and says whether it is true', async ({
@@ -180,8 +181,8 @@ test('whoever is said to have been paid without an order reads so, and says whet
   platform,
   look,
 }) => {
-  const request = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
-  const transactionDate = new Date(platform.world.now()).toISOString().slice(0, 10);
+  const request = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+  const transactionDate = new Date(world.now()).toISOString().slice(0, 10);
   const input = { paymentId: request._id, amount: request.amount, transactionDate, paymentModeName: 'Cash' };
   await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
   await signIn('fathima', '/notifications');
@@ -190,7 +191,7 @@ test('whoever is said to have been paid without an order reads so, and says whet
   await look('payment-to-check-without-order');
   await page.getByRole('button', { name: 'Accept' }).click();
   await expect(page.locator('app-transaction-list app-movement').first()).toContainText('Kaveri Agro Exports');
-  expect(payments(platform.world).all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
+  expect(payments.all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
 });
 
 test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {

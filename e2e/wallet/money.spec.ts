@@ -5,6 +5,7 @@ import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
+import { world } from '../../platform/world';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
 const code = (page: Page) => page.locator('app-code-dialog');
@@ -151,10 +152,10 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   await withdraw();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
-  expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
+  expect(payments.filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
 });
 
-test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {
+test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf }) => {
   const [first, second] = [await phoneOf('meena', '/zoltra-pay/pay/7141'), await phoneOf('meena', '/zoltra-pay/pay/7141')];
   for (const phone of [second, first]) {
     await phone.getByRole('button', { name: 'Pay INR' }).click();
@@ -164,13 +165,13 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
   await expect(first.locator('app-payment-success-popup')).toBeVisible();
   await confirm(second, 'Pay');
   await expect(code(second).getByText('This request was settled already')).toBeVisible();
-  expect(payments(platform.world).need('7141').status).toBe('Accepted');
+  expect(payments.need('7141').status).toBe('Accepted');
 });
 
-test('what a colleague has paid while the phone slept no longer stands there to be paid', async ({ page, signIn, platform }) => {
+test('what a colleague has paid while the phone slept no longer stands there to be paid', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay/pay/7141');
   await expect(page.getByRole('radio', { name: 'Paid already, outside the wallet' })).toBeVisible();
-  Object.assign(payments(platform.world).need('7141'), { status: 'Accepted' });
+  Object.assign(payments.need('7141'), { status: 'Accepted' });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText('This request was paid')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR' })).toHaveCount(0);
@@ -204,7 +205,7 @@ test('whoever turns back while the code is being asked for is not led on to it, 
   await expect(code(page)).toHaveCount(0);
 });
 
-test('a withdrawal goes to the account that was chosen, to the paisa, and can’t go out again by itself', async ({ phoneOf, platform }) => {
+test('a withdrawal goes to the account that was chosen, to the paisa, and can’t go out again by itself', async ({ phoneOf }) => {
   // On this phone the comma leads the decimals.
   const page = await phoneOf('meena', '/zoltra-pay/withdraw', HAMBURG);
   const withdraw = page.locator('app-withdrawn');
@@ -218,7 +219,7 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('00471100083316');
   await expect(done).toContainText('INR 1,234.51');
-  expect(payments(platform.world).all().at(-1)).toMatchObject({ account: '7003', amount: 1234.51 });
+  expect(payments.all().at(-1)).toMatchObject({ account: '7003', amount: 1234.51 });
   await pressBack(page);
   await expect(done).toHaveCount(0);
   await expect(page.getByLabel('How much?')).toHaveValue('');
@@ -281,10 +282,8 @@ test('what can be paid stands still once it shows, however late the last movemen
   expect(await isAbove).toBe(1);
 });
 
-test('the wallet offers no code for whoever has no account here, alone or among others', async ({ page, signIn, platform }) => {
-  const porters = payments(platform.world).find(
-    ({ outsider }) => !!outsider && !outsider.systemUserId && outsider.name.startsWith('Porters'),
-  )!;
+test('the wallet offers no code for whoever has no account here, alone or among others', async ({ page, signIn }) => {
+  const porters = payments.find(({ outsider }) => !!outsider && !outsider.systemUserId && outsider.name.startsWith('Porters'))!;
   const words = 'Porters of the old market has no account here and can’t be paid from the wallet. Pay outside the app, then record it.';
   await signIn('meena', `/zoltra-pay/pay/${porters._id}`);
   await expect(page.getByText(words)).toBeVisible();
@@ -299,15 +298,15 @@ test('the wallet offers no code for whoever has no account here, alone or among 
 
 test('whoever is asked for money reads that there is a dispute about its order', async ({ page, signIn, platform, look }) => {
   const says = page.getByText('A dispute about this order is open');
-  const { seller: by } = orders(platform.world).need('5004');
-  platform.dev.set('order', '5004', { dispute: { by, at: platform.world.at(-1, 'd') } });
+  const { seller: by } = orders.need('5004');
+  platform.dev.set('order', '5004', { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('meena', '/zoltra-pay/payment-requests');
   await expect(says).toHaveCount(2);
   await look('wallet-requests-disputed');
   await page.goto('/zoltra-pay/pay/7142');
   await expect(says).toBeVisible();
   await look('wallet-pay-disputed');
-  platform.dev.set('order', '5008', { dispute: { by, at: platform.world.at(-1, 'd') } });
+  platform.dev.set('order', '5008', { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('divya', '/payments');
   await expect(page.getByRole('listitem').filter({ hasText: 'INV-5008' })).toContainText('A dispute about this order is open');
   await look('payables-disputed');
@@ -426,8 +425,8 @@ test('a transaction that has just been made opens once, also while the list load
 });
 
 test('what was recorded as paid elsewhere by mistake is taken back', async ({ page, signIn, platform }) => {
-  const { _id: paymentId } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
-  const input = { paymentId, amount: 1000, transactionDate: platform.world.day(0), paymentModeName: 'Cash' };
+  const { _id: paymentId } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+  const input = { paymentId, amount: 1000, transactionDate: world.day(0), paymentModeName: 'Cash' };
   await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
   await signIn('meena', `/${routingURL.TransactionListPage}`);
   const movement = page.getByRole('button', { name: 'Wayanad Hill Produce 1,000.00' });

@@ -22,9 +22,8 @@ async function sendTaxNumberAgain(page: Page): Promise<void> {
 }
 
 test('a wallet holds rupees also for whoever trades in dollars and has just opened it', async ({ page, signIn, platform }) => {
-  const { world } = platform;
   const own = platform.dev.account('start').organization!;
-  platform.dev.set('organization', own._id, { organization_currency: currencyOf(world, 'USD')._id });
+  platform.dev.set('organization', own._id, { organization_currency: currencyOf('USD')._id });
   await signIn('start', '/zoltra-pay/withdraw');
   await page.getByRole('button', { name: 'Open a wallet' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
@@ -38,7 +37,7 @@ test('a wallet holds rupees also for whoever trades in dollars and has just open
 
 test('a colleague only shows who they are once the papers of the business are there', async ({ page, signIn, platform }) => {
   const email = 'amudha@kaveriagro.test';
-  newUser(platform.world, email);
+  newUser(email);
   await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
   await platform.dev.asPartner(email, `POST ACC/user/invitations/${platform.dev.account('meena').organization!._id}`, { isAccepted: true });
   await signIn(email, `/${routingURL.KycVerificationStatusPage}`);
@@ -68,16 +67,13 @@ test('a business without a wallet opens one and pays its first request', async (
   await look('wallet-identity');
   await page.getByRole('button', { name: 'Later' }).click();
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
-
-  // Somebody pays in, and somebody else wants to be paid.
-  const { world } = platform;
   const { organization, user } = platform.dev.account('start');
   const own = organization!._id;
   const moved = { by: own, way: 'wallet', currencyCode: 'INR', paymentModeName: 'Wallet' } as const;
-  settle(world, addPayment(world, { ...moved, payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
-  const payee = wallets(world).find(w => w.organization !== own)!;
+  settle(addPayment({ ...moved, payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
+  const payee = wallets.find(w => w.organization !== own)!;
   const asked = { payer: own, receiver: payee.organization, amount: 1250.5, remarks: 'Samples', status: 'Requested' } as const;
-  addPayment(world, { ...moved, ...asked });
+  addPayment({ ...moved, ...asked });
 
   await page.goto('/zoltra-pay');
   await expectBalance(page, '5,000.00');
@@ -110,7 +106,7 @@ test('whoever says at the door what kind of business it is hands in its papers, 
   platform,
 }) => {
   const { organization, user } = platform.dev.account('kyc-rejected');
-  wallets(platform.world).remove(walletOf(platform.world, organization!._id)!._id);
+  wallets.remove(walletOf(organization!._id)!._id);
   user.user_kyc_status = null;
   await signIn('kyc-rejected', '/zoltra-pay/withdraw');
   await page.getByRole('button', { name: 'Open a wallet' }).click();

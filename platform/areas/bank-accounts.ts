@@ -9,10 +9,9 @@ import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
-import { notFound, refuse } from '../world';
+import { notFound, refuse, world } from '../world';
 
-const ownAccounts = ({ world, caller }: Pick<Call, 'world' | 'caller'>): BankAccountRow[] =>
-  bankAccounts(world).filter(a => a.organization === businessOf(caller));
+const ownAccounts = ({ caller }: Pick<Call, 'caller'>): BankAccountRow[] => bankAccounts.filter(a => a.organization === businessOf(caller));
 const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound('Not Found');
 
 /** Forms send a missing value as the word "null". */
@@ -28,7 +27,7 @@ interface Sent {
   additionalInfo?: { lineItems?: { name: unknown; value: unknown }[] };
   documents?: unknown;
 }
-function read({ world }: Call, sent: Sent) {
+function read(sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
     bankCode: text(sent.bankCode).toUpperCase(),
@@ -39,29 +38,29 @@ function read({ world }: Call, sent: Sent) {
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',
-    currency: currencies(world).find(c => c.currency_code === text(sent.currency))?.currency_code,
+    currency: currencies.find(c => c.currency_code === text(sent.currency))?.currency_code,
     additionalInfo: {
       lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: text(name), value: text(value) })),
     },
-    documents: takeMedia(world, sent.documents),
+    documents: takeMedia(sent.documents),
   };
 }
 
 /** The same number at the same bank is the same account. The newest stands last. */
 function add(call: Call, sent: Sent) {
-  const { world, caller } = call;
-  const values = read(call, sent);
+  const { caller } = call;
+  const values = read(sent);
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
-  if (known) bankAccounts(world).remove(known._id);
-  settleNotices(world, businessOf(caller), ACCOUNT_PAGE);
+  if (known) bankAccounts.remove(known._id);
+  settleNotices(businessOf(caller), ACCOUNT_PAGE);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
-  bankAccounts(world).add({
+  bankAccounts.add({
     _id: String(id),
     id,
     organization: businessOf(caller),
     providerId: 1,
     status: 'Verified',
-    countryId: organizations(world).need(businessOf(caller)).organization_country,
+    countryId: organizations.need(businessOf(caller)).organization_country,
     ...values,
   });
   return { message: 'Your bank account was added' };
@@ -76,20 +75,20 @@ const area: Area = {
   'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
   // Partners read only the account on which a business is paid: a letter to a lender names it.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const reader = businessOf(caller);
-    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    const owner = profiles.find(p => p.system_user_id === String(body.userId))?.organization;
     if (owner === reader)
       return {
         data: ownAccounts(call)
           .filter(a => a.status === 'Verified')
           .map(account => viewBankAccount(call, account)),
       };
-    const account = owner && isPartner(world, reader, owner) ? mainAccount(world, owner) : undefined;
+    const account = owner && isPartner(reader, owner) ? mainAccount(owner) : undefined;
     return { data: account ? [viewBankAccount(call, { ...account, documents: [], additionalInfo: { lineItems: [] } })] : [] };
   },
   'GET VAN/:realm/:user/self-accounts': call => {
-    const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
+    const wallet = walletOf(businessOf(call.caller)) ?? refuse('You have no wallet yet');
     const { accountId: id, accountNumber, accountHolderName, bankName, bankCode } = wallet;
     return {
       data: {
@@ -101,21 +100,21 @@ const area: Area = {
   [run('delete-bank-account', 'PAYWF')]: call => {
     const id = String(call.body.input.id);
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
-    const account = bankAccounts(call.world).get(id);
+    const account = bankAccounts.get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound('Not Found');
-    bankAccounts(call.world).remove(id);
+    bankAccounts.remove(id);
     return { data: { response: 'Your bank account was deleted' } };
   },
 
   'GET ACC/bank-accounts': call => {
-    const paid = mainAccount(call.world, businessOf(call.caller));
+    const paid = mainAccount(businessOf(call.caller));
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: account._id === paid?._id }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
   'POST ACC/bank-accounts': call => add(call, call.body as Sent),
   'PATCH ACC/bank-accounts': call => {
     const account = ownAccount(call, call.body.id);
-    Object.assign(account, read(call, { ...account, ...(call.body as Partial<Sent>) }));
+    Object.assign(account, read({ ...account, ...(call.body as Partial<Sent>) }));
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],

@@ -4,6 +4,7 @@ import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
 import { statements } from '../seeds/credit-checks';
 import { organizations } from '../seeds/organizations';
+import { world } from '../world';
 
 /** The page where the caller's statement is handed in. It returns to the address that the app names. */
 const link = (call: Call) => {
@@ -32,9 +33,9 @@ for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send someth
     }),
   ),
   // The lender looks at it for ten seconds.
-  'POST PARTNER/statement/:organization': open(({ world, params, body }) => {
-    const organization = organizations(world).need(unsealed(params['organization']))._id;
-    const statement = statements(world).add({ organization, status: 'PENDING', created_at: world.isoNow() });
+  'POST PARTNER/statement/:organization': open(({ params, body }) => {
+    const organization = organizations.need(unsealed(params['organization']))._id;
+    const statement = statements.add({ organization, status: 'PENDING', created_at: world.isoNow() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));
     return {};
   }),

@@ -9,15 +9,15 @@ import { settleNotices } from '../seeds/notices';
 import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
-import { refuse, type World } from '../world';
+import { refuse, world } from '../world';
 import { arrive } from './deliveries';
 import { ownQuote, requestPage, tellRequester, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
 
-const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
-  coupons(world).find(
+const couponFor = (quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
+  coupons.find(
     coupon =>
       (coupon._id === test._id || coupon.coupon_code === test.coupon_code) &&
       (!coupon.currency || coupon.currency === quote.currency) &&
@@ -25,9 +25,9 @@ const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown;
   );
 
 /** Price and taxes, what a coupon takes off, and what is due at once. */
-function billOf(world: World, quote: QuoteRow, coupon_id?: unknown) {
+function billOf(quote: QuoteRow, coupon_id?: unknown) {
   const price = toCoins(quote.sub_total + quote.tax, quote.currency);
-  const coupon = coupon_id ? (couponFor(world, quote, { _id: coupon_id }) ?? refuse('This coupon cannot be used here')) : undefined;
+  const coupon = coupon_id ? (couponFor(quote, { _id: coupon_id }) ?? refuse('This coupon cannot be used here')) : undefined;
   const worth = coupon?.discount_type === 'Percentage' ? (price * coupon.discount_value) / 100 : (coupon?.discount_value ?? 0);
   const discount = Math.min(price, toCoins(worth, quote.currency));
   const payable = toCoins(price - discount, quote.currency);
@@ -35,31 +35,31 @@ function billOf(world: World, quote: QuoteRow, coupon_id?: unknown) {
 }
 
 /** A quote is booked once its advance has arrived. */
-whenPaid((world, { booking, quote: booked, amount, discount }) => {
-  const request = serviceRequests(world).get(booking);
+whenPaid(({ booking, quote: booked, amount, discount }) => {
+  const request = serviceRequests.get(booking);
   if (!request || request.request_status === 'Booked') return;
   request.request_status = 'Booked';
-  for (const quote of quotes(world).filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
-  const won = quotes(world).need(booked);
+  for (const quote of quotes.filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
+  const won = quotes.need(booked);
   Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
-  settleNotices(world, request.organization, requestPage(request));
-  tellRequester(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
-  moveGoods(world, request, won);
+  settleNotices(request.organization, requestPage(request));
+  tellRequester(request, 'Your booking is confirmed', `You have booked ${vendors.need(won.vendor).company_name}.`);
+  moveGoods(request, won);
 });
 
 /** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
-function moveGoods(world: World, request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
-  const order = orders(world).get(request.order);
+function moveGoods(request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
+  const order = orders.get(request.order);
   const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
   const wait = Math.max(0, departure - world.now()) / 1000;
-  if (order) world.later(wait + days * 86400, () => arrive(world, order));
+  if (order) world.later(wait + days * 86400, () => arrive(order));
 }
 
 const detail = (call: Call) => {
   const quote = ownQuote(call, call.params['id']);
   return {
-    service_bid: [viewQuote(call.world, quote)],
+    service_bid: [viewQuote(quote)],
     sub_total: quote.sub_total,
     tax_composition: [{ tax_name: 'GST', tax_value: quote.tax }],
   };
@@ -69,29 +69,29 @@ const detail = (call: Call) => {
 const area: Area = {
   'GET NET/dynamic-forms/quotations/:id': detail,
   'GET NET/dynamic-forms/quotation-summaries/:id': detail,
-  'GET OMS/coupons': ({ world, query }) =>
+  'GET OMS/coupons': ({ query }) =>
     page(
-      coupons(world).filter(coupon => coupon.is_public),
+      coupons.filter(coupon => coupon.is_public),
       query,
     ),
   'POST OMS/coupons/checks': call => ({
-    isValid: !!couponFor(call.world, ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
+    isValid: !!couponFor(ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
   }),
 
   'POST NET/dynamic-forms/quotation-bookings/:id': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const quote = ownQuote(call, call.params['id']);
-    const { source_id: request, bid_id } = viewQuote(world, quote);
+    const { source_id: request, bid_id } = viewQuote(quote);
     if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
       refuse('This quote can no longer be accepted');
-    const { discount, advance } = billOf(world, quote, body.coupon_id);
+    const { discount, advance } = billOf(quote, body.coupon_id);
     const payer = businessOf(caller);
-    const payment = openAtGateway(world, {
+    const payment = openAtGateway({
       booking: request._id,
       quote: quote._id,
       payer,
       receiver: '',
-      outsider: { name: vendors(world).need(quote.vendor).company_name },
+      outsider: { name: vendors.need(quote.vendor).company_name },
       by: payer,
       user: caller.userId,
       amount: advance,
@@ -103,7 +103,7 @@ const area: Area = {
   },
   // Only tells the app how the payment stands: the gateway has settled it already.
   'POST NET/dynamic-forms/booking-payments/:id': call => {
-    const payment = payments(call.world).need(call.params['id']);
+    const payment = payments.need(call.params['id']);
     if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');
     if (!hasArrived(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
     return {};

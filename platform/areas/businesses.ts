@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, many, one, open, page } from '../area';
+import { type Area, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
@@ -16,9 +16,9 @@ import { openProfiles, type ProfileRow, profileOf, viewBusiness, viewProfile } f
 import { isWanted, requirements } from '../seeds/requirements';
 import { allowances, tierOf } from '../seeds/tiers';
 import { topItems } from './items';
+import { world } from '../world';
 
-const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
-  organizations(world).need(profile.organization).organization_name;
+const nameOf = (profile: ProfileRow): string => organizations.need(profile.organization).organization_name;
 
 /** An organisation with its profile in the place of its id, as search results and visitors have it. */
 function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
@@ -38,17 +38,17 @@ const PATHS: Record<string, string> = {
 
 const businesses: Area = {
   'GET NET/sn-org-profile/:id': open(call => {
-    const profile = profileOf(call.world, call.params['id']);
-    noteView(call.world, call.caller?.organizationId, profile.organization);
+    const profile = profileOf(call.params['id']);
+    noteView(call.caller?.organizationId, profile.organization);
     return { data: viewProfile(call, profile) };
   }),
 
   // The directory: those on the other side of the trade come first.
   'POST NET/sn-org-profile/feed': open(call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const fits = (name: string, values: string[]) => !many(body[name] ?? undefined).length || overlap(many(body[name]), values);
     const isBlocked = blocksOf(call);
-    const rows = openProfiles(world)
+    const rows = openProfiles()
       .filter(
         p =>
           p.organization !== caller?.organizationId &&
@@ -56,7 +56,7 @@ const businesses: Area = {
           (body.bucket !== 'Silver' || p.tier !== 'basic') &&
           fits('category_ids', p.business_categories) &&
           fits('sub_category_ids', p.business_sub_categories) &&
-          fits('countries', [organizations(world).need(p.organization).organization_country]) &&
+          fits('countries', [organizations.need(p.organization).organization_country]) &&
           fits('trader_type', [p.trader_type]),
       )
       .map(profile => ({ profile, categories: profile.business_categories, same: buys(profile.trader_type) === buys(body.importOrExport) }))
@@ -65,21 +65,21 @@ const businesses: Area = {
     return { datas: page(fed.rows, body).data.map(({ profile }) => viewBusiness(call, profile)) };
   }),
 
-  'GET NET/business-reports/views/:organization': ({ world, caller, params }) => {
-    organizations(world).need(params['organization']);
-    return { remaining_views: profileOf(world, businessOf(caller)).report_credits, is_report_available: false };
+  'GET NET/business-reports/views/:organization': ({ caller, params }) => {
+    organizations.need(params['organization']);
+    return { remaining_views: profileOf(businessOf(caller)).report_credits, is_report_available: false };
   },
 
-  'GET NET/user-bucket/addon-detail': ({ world, caller }) => {
+  'GET NET/user-bucket/addon-detail': ({ caller }) => {
     const organization = businessOf(caller);
-    return { current_bucket: tierOf(profileOf(world, organization).tier), response: allowances(world, organization) };
+    return { current_bucket: tierOf(profileOf(organization).tier), response: allowances(organization) };
   },
 
   'GET NET/profile-views': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const own = businessOf(caller);
     const isBlocked = blocksOf(call);
-    const views = profileViews(world)
+    const views = profileViews
       .filter(v => v.viewed === own && !isBlocked('sn-org-profile', '', v.viewer))
       .sort((a, b) => b.at.localeCompare(a.at));
     const viewers = [...new Map(views.toReversed().map(v => [v.viewer, v])).values()].sort((a, b) => b.at.localeCompare(a.at));
@@ -87,9 +87,9 @@ const businesses: Area = {
     const month = new Date(world.now() - 30 * 864e5).toISOString();
     return {
       filtered_data: data.map(view => ({
-        _id: both(call, profileOf(world, view.viewer)),
-        connection_status: connectionBetween(world, own, view.viewer),
-        trader_type: profileOf(world, view.viewer).trader_type,
+        _id: both(call, profileOf(view.viewer)),
+        connection_status: connectionBetween(own, view.viewer),
+        trader_type: profileOf(view.viewer).trader_type,
         viewed_at: view.at,
       })),
       days_count: views.filter(v => v.at > month).length,
@@ -98,7 +98,7 @@ const businesses: Area = {
   },
 
   'GET NET/global/search': open(call => {
-    const { world, query, caller } = call;
+    const { query, caller } = call;
     const typed = one(query['search']).trim();
     if (typed && caller) {
       const { recent_searches } = caller.user;
@@ -106,7 +106,7 @@ const businesses: Area = {
     }
     const has = (key: string, values: (string | undefined)[]) => !many(query[key]).length || overlap(many(query[key]), values as string[]);
     const placed = (p: ProfileRow) => {
-      const organization = organizations(world).need(p.organization);
+      const organization = organizations.need(p.organization);
       return (
         has('city', [organization.organization_city]) &&
         has('state', [organization.organization_state]) &&
@@ -114,7 +114,7 @@ const businesses: Area = {
       );
     };
     const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
-    const owner = (row: { organization: string }) => profileOf(world, row.organization);
+    const owner = (row: { organization: string }) => profileOf(row.organization);
     // Matches by name come first, then those by category, and last what belongs to the searching business.
     const ranked = <T extends { organization: string }>(rows: T[], name?: (row: T) => string) => {
       const far = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(!!name && !holds(name(row), typed)));
@@ -125,31 +125,27 @@ const businesses: Area = {
     };
     const isGoods = (name: string, row: { categories: string[]; sub_categories: string[] }) =>
       holds(name, typed) || [...row.categories, ...row.sub_categories].some(id => goods.has(id));
-    const goods = new Set(
-      categories(world)
-        .filter(c => isCalled(call, c, typed))
-        .map(({ _id }) => _id),
-    );
+    const goods = new Set(categories.filter(c => isCalled(call, c, typed)).map(({ _id }) => _id));
     const isBlocked = blocksOf(call);
-    const found = openProfiles(world).filter(
+    const found = openProfiles().filter(
       p =>
         !isBlocked('sn-org-profile', p._id, p.organization) &&
-        ([nameOf(call, p), p.trader_type].some(text => holds(text, typed)) ||
+        ([nameOf(p), p.trader_type].some(text => holds(text, typed)) ||
           [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
         sorted(p.business_categories, p.business_sub_categories) &&
         placed(p),
     );
-    const products = items(world).filter(
+    const products = items.filter(
       i =>
-        isOffered(world, i) &&
+        isOffered(i) &&
         !isBlocked('sn-items', i._id, i.organization) &&
         isGoods(i.item_name, i) &&
         sorted(i.categories, i.sub_categories) &&
         placed(owner(i)),
     );
-    const wanted = requirements(world).filter(
+    const wanted = requirements.filter(
       r =>
-        isWanted(world, r) &&
+        isWanted(r) &&
         !isBlocked('sn-requirement', r._id, r.organization) &&
         isGoods(r.title, r) &&
         sorted(r.categories, r.sub_categories) &&
@@ -162,14 +158,14 @@ const businesses: Area = {
     };
   }),
   'GET NET/global/search-suggestions': open(call => {
-    const { world, query } = call;
+    const { query } = call;
     const typed = one(query['search']).trim();
     if (!typed) return { search_result: [] };
     const isBlocked = blocksOf(call);
-    const known = openProfiles(world).filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
-    const named = known.map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
-    const goods = productLines(world)
-      .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
+    const known = openProfiles().filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
+    const named = known.map(p => ({ _id: p._id, name: nameOf(p), type: 'business' }));
+    const goods = productLines
+      .filter(line => holds(line.title, typed) || isCalled(call, categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
     return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
   }),
@@ -182,12 +178,12 @@ const businesses: Area = {
   })),
 
   'GET NET/global/home-activity': open(call => {
-    const { world, query, caller } = call;
+    const { query, caller } = call;
     const currencyOf = (id: string | undefined) => {
-      const currency = currencies(world).get(id);
+      const currency = currencies.get(id);
       return currency && { _id: currency._id, currency_code: currency.currency_code };
     };
-    const own = caller?.organizationId ? organizations(world).get(caller.organizationId) : undefined;
+    const own = caller?.organizationId ? organizations.get(caller.organizationId) : undefined;
     return {
       top_products: topItems(call, 'Sell')
         .slice(0, 10)
@@ -195,7 +191,7 @@ const businesses: Area = {
       nst: true,
       verification_status: true,
       payment_assured: true,
-      country_currency: currencyOf(countries(world).get(one(query['country_id']))?.currency?.[0]),
+      country_currency: currencyOf(countries.get(one(query['country_id']))?.currency?.[0]),
       base_currency: currencyOf(own?.organization_currency),
     };
   }),

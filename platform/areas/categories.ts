@@ -4,20 +4,20 @@ import { productLines } from '../seeds/product-lines';
 
 const area: Area = {
   'GET NET/sn-category/parent-categories': open(call => ({
-    parent_categories: categories(call.world)
+    parent_categories: categories
       .filter(c => !c.parent && holds(c.category_name, call.query['search']))
       .map(c => viewCategory(call, c._id)),
   })),
   'GET NET/sn-category/child-categories-by-parent': open(call => {
-    const { world, query } = call;
-    const parents = many(query['parent_ids']).flatMap(id => categories(world).get(id) ?? []);
+    const { query } = call;
+    const parents = many(query['parent_ids']).flatMap(id => categories.get(id) ?? []);
     return {
       // One group for each parent; a search leaves out those without a match.
       sub_categories: parents
         .map(parent => ({
           _id: parent._id,
           category_name: parent.category_name,
-          childs: categories(world)
+          childs: categories
             .filter(c => c.parent === parent._id && holds(c.category_name, query['search']))
             .map(c => viewCategory(call, c._id)),
         }))
@@ -26,19 +26,17 @@ const area: Area = {
     };
   }),
   'GET NET/sn-category/child-categories': open(call => {
-    const { world, query } = call;
+    const { query } = call;
     const fits = (name: string) => holds(name, query['search']);
     // Whoever has goods to move names them more closely.
-    const lines = productLines(world).filter(line => fits(line.title) || fits(categories(world).need(line.category).category_name));
+    const lines = productLines.filter(line => fits(line.title) || fits(categories.need(line.category).category_name));
     if (one(query['is_product']) === 'true') return { child_categories: lines.map(({ _id, title }) => ({ _id, category_name: title })) };
     return {
-      child_categories: categories(world)
-        .filter(c => !!c.parent && fits(c.category_name))
-        .map(c => viewCategory(call, c._id)),
+      child_categories: categories.filter(c => !!c.parent && fits(c.category_name)).map(c => viewCategory(call, c._id)),
     };
   }),
   'GET NET/sn-category/child-categories/:parent': open(call => ({
-    child_categories: categories(call.world)
+    child_categories: categories
       .filter(c => c.parent === call.params['parent'] && holds(c.category_name, call.query['search']))
       .map(c => viewCategory(call, c._id)),
   })),

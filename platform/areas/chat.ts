@@ -9,31 +9,31 @@ import { type RequirementMessage, requirementMessages } from '../seeds/requireme
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse, world } from '../world';
 
 const HOUR = 36e5;
 
 /** A conversation, for one of its two businesses. */
-export function ownRoom(world: World, id: unknown, business: string): RoomRow {
-  const room = rooms(world).get(id);
+export function ownRoom(id: unknown, business: string): RoomRow {
+  const room = rooms.get(id);
   if (!room?.organizations.includes(business)) notFound('This chat does not exist');
   return room;
 }
 const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
-const inRoom = (world: World, room: RoomRow): MessageRow[] => messages(world).filter(m => m.room === room._id);
+const inRoom = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
 
 const area: Area = {
-  'GET NET/message/get-messages/:id': ({ world, params, query, caller }) => {
+  'GET NET/message/get-messages/:id': ({ params, query, caller }) => {
     const business = businessOf(caller);
-    const seen = inRoom(world, ownRoom(world, params['id'], business))
+    const seen = inRoom(ownRoom(params['id'], business))
       .filter(m => !m.hidden_for.includes(caller.userId))
       .reverse();
     return page(seen, query, viewMessage);
   },
-  'DELETE NET/message/delete/:id': ({ platform, world, params, query, caller }: Call) => {
+  'DELETE NET/message/delete/:id': ({ platform, params, query, caller }: Call) => {
     const business = businessOf(caller);
-    const message = messages(world).need(params['id']);
-    const room = ownRoom(world, message.room, business);
+    const message = messages.need(params['id']);
+    const room = ownRoom(message.room, business);
     if (query['type'] !== 'All') {
       message.hidden_for.push(caller.userId);
       const isTheirs = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
@@ -44,18 +44,18 @@ const area: Area = {
     if (message.organization !== business || isOld) refuse('This message can no longer be deleted');
     const other = otherOf(room, business);
     if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
-    messages(world).remove(message._id);
+    messages.remove(message._id);
     // A requirement also shows the messages of chats that were opened from it.
     const isIt = ({ room: id, organization, text }: RequirementMessage) =>
       id === room._id && organization === business && text === (message.text ?? '');
-    requirementMessages(world).remove(requirementMessages(world).all().findLast(isIt)?._id);
+    requirementMessages.remove(requirementMessages.all().findLast(isIt)?._id);
     for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
     return {};
   },
-  'DELETE NET/room/delete/:id': ({ world, params, caller }) => {
-    const room = ownRoom(world, params['id'], businessOf(caller));
+  'DELETE NET/room/delete/:id': ({ params, caller }) => {
+    const room = ownRoom(params['id'], businessOf(caller));
     room.hidden_for.push(caller.userId);
-    for (const message of inRoom(world, room)) message.hidden_for.push(caller.userId);
+    for (const message of inRoom(room)) message.hidden_for.push(caller.userId);
     return {};
   },
 };
@@ -67,26 +67,26 @@ function tell(phones: Socket[], event: string, payload: object): void {
 /** Both lists of conversations move this one to the top. */
 function tellRoom(platform: Platform, room: RoomRow): void {
   for (const side of room.organizations) {
-    const seen = viewRoom(platform.world, room, side, other => platform.live.isOnline(other));
+    const seen = viewRoom(room, side, other => platform.live.isOnline(other));
     platform.live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
   }
 }
 /** Everybody who talks with a business hears that it came or went. */
 function tellPresence(platform: Platform, business: string): void {
   const profile_status = platform.live.isOnline(business) ? 'Online' : 'Offline';
-  const last_seen = platform.world.isoNow();
-  for (const room of rooms(platform.world).filter(r => r.organizations.includes(business))) {
+  const last_seen = world.isoNow();
+  for (const room of rooms.filter(r => r.organizations.includes(business))) {
     room.seen[business] = last_seen;
     tell(platform.live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
   }
 }
 
 /** The files of a message, by the ids under which they were uploaded. */
-function mediaOf({ world, origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
+function mediaOf({ origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
   return (document.media ?? []).map(({ media_id, type, name }) => {
-    const file = files(world).get(media_id) ?? refuse('This file does not exist');
+    const file = files.get(media_id) ?? refuse('This file does not exist');
     const file_name = name ?? file.file_name;
-    return { type, media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name }, file_name };
+    return { type, media_id: { location: addressOf({ origin }, file._id), local_file_name: file_name }, file_name };
   });
 }
 
@@ -95,8 +95,8 @@ export const live: LiveEvents = {
     const business = caller.organizationId;
     if (!business) return;
     tellPresence(platform, business);
-    for (const room of rooms(platform.world).filter(r => r.organizations.includes(business))) {
-      const waiting = inRoom(platform.world, room).filter(m => m.organization !== business && m.status === 'Sent');
+    for (const room of rooms.filter(r => r.organizations.includes(business))) {
+      const waiting = inRoom(room).filter(m => m.organization !== business && m.status === 'Sent');
       if (!waiting.length) continue;
       for (const message of waiting) message.status = 'Delivered';
       tell(platform.live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
@@ -110,34 +110,34 @@ export const live: LiveEvents = {
 
   'enter-room': ({ platform, caller, socket, payload }) => {
     const business = businessOf(caller);
-    const room = ownRoom(platform.world, payload['room_id'], business);
+    const room = ownRoom(payload['room_id'], business);
     platform.live.enter(socket, room._id);
     room.unread[business] = 0;
-    for (const message of inRoom(platform.world, room)) if (message.organization !== business) message.status = 'Read';
+    for (const message of inRoom(room)) if (message.organization !== business) message.status = 'Read';
     const others = platform.live.within(room._id, otherOf(room, business));
     tell(others, 'message-delivered', { profile_status: 'Online' });
     tell(others, 'live-users', {});
   },
 
   'add-message': ({ platform, caller, socket, payload }: LiveCall) => {
-    const { world, live } = platform;
+    const { live } = platform;
     const business = businessOf(caller);
     const { room_id, type, text, temp_id, document } = payload;
     const confirm = (data: object, media?: ChatMedia[]) =>
       socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
-    const room = ownRoom(world, room_id, business);
+    const room = ownRoom(room_id, business);
     // A phone that lost the answer may ask again.
-    const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
+    const known = inRoom(room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
     if (known) return void confirm(viewMessage(known), known.document?.media);
     let media: ChatMedia[] | undefined;
     try {
       media = document && mediaOf(platform, document);
-      if (room.is_new) useAllowance(world, business, 'init_chat');
+      if (room.is_new) useAllowance(business, 'init_chat');
     } catch (refusal) {
       return void confirm({ message: (refusal as Error).message });
     }
     const other = otherOf(room, business);
-    const message = messages(world).add({
+    const message = messages.add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),
       status: 'Sent',

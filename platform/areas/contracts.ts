@@ -37,11 +37,11 @@ import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { notFound, Refusal, refuse, watch, type World } from '../world';
+import { notFound, Refusal, refuse, watch, world } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
 
-const ownDrawings = ({ world, caller }: Call) => drawings(world).filter(d => d.organization === businessOf(caller));
+const ownDrawings = ({ caller }: Call) => drawings.filter(d => d.organization === businessOf(caller));
 function ownDrawing(call: Call, id: unknown): DrawingRow {
   return ownDrawings(call).find(d => d._id === String(id) || d.contract.id === id) ?? notFound('This contract does not exist');
 }
@@ -51,45 +51,44 @@ const CHARGES = [
   { name: 'Processing fee', amount: 0 },
   { name: 'overdue penalty', rate: LATE },
 ];
-const party = (world: World, id: string) => {
-  const { organization_name, organization_phone_number } = organizations(world).need(id);
+const party = (id: string) => {
+  const { organization_name, organization_phone_number } = organizations.need(id);
   return { name: organization_name, phone: organization_phone_number.phone_number };
 };
 /** The buyer of a contract. Codes go to the person who signs for the business. */
-const borrower = (world: World, id: string) => {
-  const signer = users(world).get(profileOf(world, id).kycRequestedBy);
-  return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
+const borrower = (id: string) => {
+  const signer = users.get(profileOf(id).kycRequestedBy);
+  return { name: party(id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
 };
 /** The order that a contract pays, and what its seller gets, which may be in another currency than the loan. */
-function forOrder(world: World, drawing: DrawingRow) {
-  const order = orders(world).get(drawing.order);
-  return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
+function forOrder(drawing: DrawingRow) {
+  const order = orders.get(drawing.order);
+  return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(drawing) };
 }
 const rupees = (amount: number): string => moneyText(amount, 'INR');
 
 /** A payment of the buyer that is under way may change what the lender has to pay. */
-function checkPayments(world: World, drawing: DrawingRow): void {
-  if (waitsForPayment(world, drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
+function checkPayments(drawing: DrawingRow): void {
+  if (waitsForPayment(drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
 }
 /** A guaranteed order already uses the credit line. Any other contract needs room on it. */
-function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
-  const line = creditLineOf(world, organization);
-  if (!order && (!line || principal > useOf(world, line).free)) refuse('Your credit line has not enough left for this');
+function checkLine({ order, organization, principal }: DrawingRow): void {
+  const line = creditLineOf(organization);
+  if (!order && (!line || principal > useOf(line).free)) refuse('Your credit line has not enough left for this');
 }
 
 /** What the buyer reads before giving consent. Each call writes one. */
 function writeStatement(call: Call) {
-  const { world } = call;
   const drawing = ownDrawing(call, call.body.input.contractId);
   const { contract, principal, due, organization } = drawing;
-  if (contract.buyer === 'PENDING') checkPayments(world, drawing);
+  if (contract.buyer === 'PENDING') checkPayments(drawing);
   const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
   contract.statements.push(kfsId);
-  const about = forOrder(world, drawing);
+  const about = forOrder(drawing);
   const facts = {
     ...(about && { Order: `${about.order_number}, ${sumText(about.paid_to_seller)}` }),
-    Borrower: party(world, organization).name,
-    'Paid to': party(world, contract.seller).name,
+    Borrower: party(organization).name,
+    'Paid to': party(contract.seller).name,
     'Amount of the loan': rupees(principal),
     ...(contract.days && { [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')) }),
     'Interest that you pay': rupees(0),
@@ -106,30 +105,30 @@ const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
 function decide(call: Call) {
-  const { world, caller } = call;
+  const { caller } = call;
   const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
-  const buyer = borrower(world, drawing.organization);
+  const buyer = borrower(drawing.organization);
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
-    checkPayments(world, drawing);
-    checkLine(world, drawing);
-    takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
-    agreeToLoan(world, drawing);
-    world.later(10, () => payOut(world, drawing));
+    checkPayments(drawing);
+    checkLine(drawing);
+    takeCode(codeFor(contract.id), buyer.phone, String(otp));
+    agreeToLoan(drawing);
+    world.later(10, () => payOut(drawing));
   } else {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
   }
-  const order = orders(world).get(drawing.order);
+  const order = orders.get(drawing.order);
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
-  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
-  notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
-  settleNotices(world, drawing.organization, consentPage(contract.id));
+  const text = `${buyer.name} ${said} ${sumText(paidToSeller(drawing))}${later}`;
+  notify(contract.seller, title, text, order && orderPage(order, 'seller'));
+  settleNotices(drawing.organization, consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
@@ -139,46 +138,46 @@ watch(keepGuarantees);
 // Paying back
 
 /** Nothing is repaid on the day on which the lender has paid. */
-export const isPaidOutToday = (world: World, { paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
+export const isPaidOutToday = ({ paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
   !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());
 
-function checkRepayment({ world }: Call, drawing: DrawingRow): void {
-  if (beingBooked(world, drawing)) refuse('Your last payment is being booked. Please try again later');
-  if (isPaidOutToday(world, drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
+function checkRepayment(drawing: DrawingRow): void {
+  if (beingBooked(drawing)) refuse('Your last payment is being booked. Please try again later');
+  if (isPaidOutToday(drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
-const limitsOf = (world: World, drawing: DrawingRow) => ({
-  MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)),
+const limitsOf = (drawing: DrawingRow) => ({
+  MIN_AMOUNT: Math.min(100, outstandingOf(drawing)),
   MAX_AMOUNT: drawing.mostAtOnce,
 });
 
 function repay(call: Call) {
-  const { world, body } = call;
+  const { body } = call;
   const drawing = ownDrawing(call, body.input.loanId);
   const amount = amountSent(body.input.repaymentAmount, 'INR');
-  const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(world, drawing);
-  checkRepayment(call, drawing);
-  if (amount > outstandingOf(world, drawing)) refuse('This is more than is due');
+  const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(drawing);
+  checkRepayment(drawing);
+  if (amount > outstandingOf(drawing)) refuse('This is more than is due');
   if (amount < MIN_AMOUNT || amount > MAX_AMOUNT) refuse(`You can pay between ${rupees(MIN_AMOUNT)} and ${rupees(MAX_AMOUNT)} at a time`);
-  const payment = openAtGateway(world, toLender(call, drawing, amount, 'INR'));
+  const payment = openAtGateway(toLender(call, drawing, amount, 'INR'));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   return { data: { partnerOrderId, repaymentTransactionId: payment._id, amount, razorpayKeyId: partnerKeyId, lenderName: LENDER } };
 }
 
-whenPaid((world, { loan }) => {
-  const drawing = drawings(world).get(loan);
-  if (drawing?.loanStatus !== 'ACTIVE' || outstandingOf(world, drawing) > 0) return;
+whenPaid(({ loan }) => {
+  const drawing = drawings.get(loan);
+  if (drawing?.loanStatus !== 'ACTIVE' || outstandingOf(drawing) > 0) return;
   Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
-  settleNotices(world, drawing.organization, repaymentPage(drawing));
+  settleNotices(drawing.organization, repaymentPage(drawing));
 });
 
 function viewRepayment(call: Call) {
-  const { world, caller } = call;
+  const { caller } = call;
   const drawing = ownDrawing(call, call.body.input.loanId);
-  settleNotices(world, [caller.userId], repaymentPage(drawing));
-  const total = outstandingOf(world, drawing);
-  const overdue = Math.min(total, penaltyOf(world, drawing));
-  const row = viewDrawing(world, drawing);
-  const repaid = payments(world).filter(p => p.loan === drawing._id && hasArrived(p));
+  settleNotices([caller.userId], repaymentPage(drawing));
+  const total = outstandingOf(drawing);
+  const overdue = Math.min(total, penaltyOf(drawing));
+  const row = viewDrawing(drawing);
+  const repaid = payments.filter(p => p.loan === drawing._id && hasArrived(p));
   return {
     summary: {
       ...row.summary,
@@ -187,22 +186,22 @@ function viewRepayment(call: Call) {
       totalExpectedRepayment: total,
     },
     payable: { totalAmount: total, principal: toCoins(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
-    collateral: [viewCollateral(world, drawing)],
+    collateral: [viewCollateral(drawing)],
     idfcRepayLimits: null,
     loan: row,
-    completedPayments: repaid.map(p => viewMovement(world, p, businessOf(caller))),
+    completedPayments: repaid.map(p => viewMovement(p, businessOf(caller))),
   };
 }
 
 /** Sellers paid by a lender, whom the buyer repays later. */
 const area: Area = {
-  [run('contract-transaction-history')]: ({ world, caller }) => {
+  [run('contract-transaction-history')]: ({ caller }) => {
     const own = businessOf(caller);
-    const { loans, collateral } = viewDrawings(world, own);
-    const newestFirst = [...loans, ...viewTradeLoans(world, own)].sort((a, b) => b.createdDate!.localeCompare(a.createdDate!));
+    const { loans, collateral } = viewDrawings(own);
+    const newestFirst = [...loans, ...viewTradeLoans(own)].sort((a, b) => b.createdDate!.localeCompare(a.createdDate!));
     return { data: { loans: newestFirst, collateral, transactions: [], etms: [] } };
   },
-  [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
+  [run('get-multi-loc-loan-details-v2')]: ({ caller }) => ({ data: viewLines(businessOf(caller)) }),
   [run('child-loan-products-v2')]: ({ body }) => ({
     data: {
       childProducts: ((body.input.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
@@ -212,25 +211,24 @@ const area: Area = {
       })),
     },
   }),
-  'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),
+  'GET OMS/order/seller-loans': ({ caller }) => ({ loans: viewSellerLoans(businessOf(caller)) }),
 
   [run('get-loan-and-contract-details-by-contractId-v2')]: call => {
-    const { world } = call;
     const drawing = ownDrawing(call, call.body.input.contractId);
     const { contract, principal, due, organization } = drawing;
-    const { id, parentId, loanStatus, loanDisbursementAccount, additionalInfos } = viewDrawing(world, drawing);
+    const { id, parentId, loanStatus, loanDisbursementAccount, additionalInfos } = viewDrawing(drawing);
     return {
       data: {
         contractDetails: {
-          approvals: viewCollateral(world, drawing).payload?.approvals,
+          approvals: viewCollateral(drawing).payload?.approvals,
           payment_due_date: due,
           subvention_base_fee: 0,
           depriciation_subvention_factor: 1.5,
           depriciation_subvention_days: contract.days,
-          seller: party(world, contract.seller),
-          buyer: borrower(world, organization),
+          seller: party(contract.seller),
+          buyer: borrower(organization),
           total_amount: principal,
-          ...forOrder(world, drawing),
+          ...forOrder(drawing),
         },
         loanDetails: {
           data: {
@@ -248,40 +246,40 @@ const area: Area = {
   },
   'GET OMS/order/get-payment-milestone/:contract': call => {
     const { order: id, contract } = ownDrawing(call, call.params['contract']);
-    const order = orders(call.world).get(id);
-    return { data: { data: { Order: { ItemDocuments: order ? goodsOf(call.world, order) : [{ itemName: contract.goods }] } } } };
+    const order = orders.get(id);
+    return { data: { data: { Order: { ItemDocuments: order ? goodsOf(order) : [{ itemName: contract.goods }] } } } };
   },
   [run('calculate-save-kfs-data')]: writeStatement,
   [run('contract-accept-kfs-otp-notification')]: call => {
     const { external_reference_id } = call.body.input as ConsentCodeRequest;
     const { contract, organization } = ownDrawing(call, external_reference_id);
-    const { phone } = borrower(call.world, organization);
+    const { phone } = borrower(organization);
     if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
-    sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
+    sendCode(codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },
   [run('zoltra-one-contract-accept')]: decide,
 
   [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
   [run('validate-and-reconcile-loan-due')]: call => {
-    checkRepayment(call, ownDrawing(call, call.body.input.loanId));
+    checkRepayment(ownDrawing(call, call.body.input.loanId));
     return { data: {} };
   },
   [run('get-razorpay-payment-methods-and-limits')]: call => ({
-    data: { AMOUNTS: limitsOf(call.world, ownDrawing(call, call.body.input.loanId)), config: {} },
+    data: { AMOUNTS: limitsOf(ownDrawing(call, call.body.input.loanId)), config: {} },
   }),
   [run('tf-loan-repayment')]: repay,
   [run('zoltra-one-fetch-transaction-details-v2')]: call => {
-    const { world, caller, body } = call;
+    const { caller, body } = call;
     const drawing = ownDrawing(call, body.input.loanId);
-    const payment = payments(world).get(body.input.transactionId);
+    const payment = payments.get(body.input.transactionId);
     if (payment?.loan !== drawing._id) notFound('This payment does not exist');
     return {
       data: {
-        transaction: [viewMovement(world, payment, businessOf(caller))],
+        transaction: [viewMovement(payment, businessOf(caller))],
         etm: [{ amount: payment.amount }],
-        loan: viewDrawing(world, drawing),
-        contractDetails: [viewCollateral(world, drawing)],
+        loan: viewDrawing(drawing),
+        contractDetails: [viewCollateral(drawing)],
       },
     };
   },

@@ -17,35 +17,35 @@ import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
-import { Refusal, refuse } from '../world';
+import { Refusal, refuse, world } from '../world';
 
-const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller));
+const moneyOf = (call: Call) => viewMoney(businessOf(call.caller));
 
 /** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
-export function checkSigner({ world, caller }: Call): void {
-  if (profileOf(world, businessOf(caller)).kycRequestedBy !== caller.userId)
+export function checkSigner({ caller }: Call): void {
+  if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
     throw new Refusal(403, 'Only the person who signs for your business can do this');
 }
-export const ownLine = ({ world, caller }: Call): CreditLineRow =>
-  creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+export const ownLine = ({ caller }: Call): CreditLineRow =>
+  creditLineOf(businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
 /** The line of a business that may apply, at the lender in India or at the partner abroad. */
 function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   const line = ownLine(call);
-  const isThere = (organizations(call.world).need(line.organization).organization_country !== INDIA) === isAbroad;
+  const isThere = (organizations.need(line.organization).organization_country !== INDIA) === isAbroad;
   return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
 }
 
 /** Somebody applies for the business. A lender who has said no can be asked again. */
 function apply(call: Call) {
-  const { world, caller } = call;
+  const { caller } = call;
   const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
-  profileOf(world, line.organization).pgRequestedBy = caller.userId;
-  const check = businessChecks(world).add({
+  profileOf(line.organization).pgRequestedBy = caller.userId;
+  const check = businessChecks.add({
     organization: line.organization,
     status: 'PENDING',
     createdAt: world.isoNow(),
@@ -53,9 +53,9 @@ function apply(call: Call) {
   world.later(30, () => {
     if (line.pgStatus !== 'PENDING') return;
     check.status = 'COMPLETED';
-    grantCredit(world, line);
+    grantCredit(line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(world, line.organization, title, text, routingURL.PgLandingPage);
+    notify(line.organization, title, text, routingURL.PgLandingPage);
   });
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
@@ -66,10 +66,10 @@ const area: Area = {
   'GET LMS/lending-limit/financial-meta-data': moneyOf,
   'GET LOAN/lending-limit/financial-meta-data': moneyOf,
   'GET NET/sn-org-profile/get-pg-details/:id': call => {
-    const { organization } = profileOf(call.world, call.params['id']);
+    const { organization } = profileOf(call.params['id']);
     if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
-    const line = creditLineOf(call.world, organization);
-    return { pgConsumed: line ? useOf(call.world, line).used : 0 };
+    const line = creditLineOf(organization);
+    return { pgConsumed: line ? useOf(line).used : 0 };
   },
 
   [run('pg-products-fetch-apply')]: byApp(call => {
@@ -95,7 +95,7 @@ const area: Area = {
     return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
   },
   'POST PARTNER/funding': call => {
-    const { world, caller, body } = call;
+    const { caller, body } = call;
     const line = lineToApplyFor(call, true);
     if (line.transactionStatus === 'APPROVED') return {};
     line.isDraft = body.isSent !== true;
@@ -103,8 +103,8 @@ const area: Area = {
     if (line.isDraft) return {};
     world.later(30, () => {
       if (line.transactionStatus !== 'PENDING') return;
-      grantAbroad(world, line);
-      notify(world, [caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
+      grantAbroad(line);
+      notify([caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
     });
     return {};
   },

@@ -9,11 +9,11 @@ const pins = table<{ _id: string; user: string; currency: string }>('currency-pi
 const view = ({ _id, currency_code, currency_name }: StoredCurrency) => ({ _id, currency_code, currency_name });
 
 /** The currency that the business in use counts in. */
-export const ownCurrency = ({ world, caller }: Pick<Partial<Call>, 'caller'> & Pick<Call, 'world'>): StoredCurrency =>
-  currencies(world).get(organizations(world).get(caller?.organizationId)?.organization_currency) ?? currencyOf(world, 'USD');
+export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): StoredCurrency =>
+  currencies.get(organizations.get(caller?.organizationId)?.organization_currency) ?? currencyOf('USD');
 
-const found = ({ world, query }: Pick<Call, 'world' | 'query'>): StoredCurrency[] =>
-  currencies(world).filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));
+const found = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
+  currencies.filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));
 
 /** Small sums keep their digits, large ones don't need them. */
 const rounded = (amount: number): number => Number(amount.toFixed(Math.abs(amount) < 1 ? 6 : 2));
@@ -22,18 +22,16 @@ const area: Area = {
   'GET ACC/currencies': open(call => {
     return page(found(call), call.query, view);
   }),
-  'GET ACC/currencies/all': open(({ world }) => currencies(world).all().map(view)),
+  'GET ACC/currencies/all': open(() => currencies.all().map(view)),
   'GET ACC/currencies/base': call => view(ownCurrency(call)),
   'GET ACC/currency-conversions': call => {
     const own = ownCurrency(call);
     return {
-      data: currencies(call.world)
-        .all()
-        .map(c => ({ ...view(c), conversion_factor: conversionFactor(c, own) })),
+      data: currencies.all().map(c => ({ ...view(c), conversion_factor: conversionFactor(c, own) })),
     };
   },
   'GET ACC/currency-conversions/:amount': call => {
-    const { world, params, caller } = call;
+    const { params, caller } = call;
     const amount = Number(params['amount']);
     if (!Number.isFinite(amount)) throw new Refusal(400, 'Please enter an amount');
     const own = ownCurrency(call);
@@ -41,9 +39,7 @@ const area: Area = {
       const conversion_factor = conversionFactor(own, c);
       return { ...view(c), conversion_factor: rounded(conversion_factor), converted_amount: rounded(amount * conversion_factor) };
     };
-    const pinned = pins(world)
-      .filter(p => p.user === caller.userId)
-      .map(p => p.currency);
+    const pinned = pins.filter(p => p.user === caller.userId).map(p => p.currency);
     const others = found(call).filter(c => c._id !== own._id);
     return {
       base_currency: view(own),
@@ -51,11 +47,11 @@ const area: Area = {
       pinned_currency: others.filter(c => pinned.includes(c._id)).map(convert),
     };
   },
-  'POST ACC/currency-conversions/pins/:id': ({ world, params, caller }) => {
-    const currency = currencies(world).need(params['id'])._id;
-    const pin = pins(world).find(p => p.user === caller.userId && p.currency === currency);
-    if (pin) pins(world).remove(pin._id);
-    else pins(world).add({ user: caller.userId, currency });
+  'POST ACC/currency-conversions/pins/:id': ({ params, caller }) => {
+    const currency = currencies.need(params['id'])._id;
+    const pin = pins.find(p => p.user === caller.userId && p.currency === currency);
+    if (pin) pins.remove(pin._id);
+    else pins.add({ user: caller.userId, currency });
     return {};
   },
 };

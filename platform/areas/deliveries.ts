@@ -8,19 +8,19 @@ import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { nameOf, organizations } from '../seeds/organizations';
 import { papersAddedTo } from '../seeds/shipment-documents';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse } from '../world';
 
 /** The note that comes with the goods of an order. It has the number of the order. */
-function viewDelivery({ world }: Call, order: OrderRow) {
+function viewDelivery(order: OrderRow) {
   return {
     id: Number(order._id),
     createdAt: cameWith(order)?.at,
     Order: {
       id: Number(order._id),
       docNumber: numberOf(order),
-      customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
-      vendorOrganizationName: nameOf(world, order.seller),
-      products: goodsOf(world, order),
+      customerDetails: { customerEmail: organizations.need(order.buyer).organization_email.email },
+      vendorOrganizationName: nameOf(order.seller),
+      products: goodsOf(order),
     },
   };
 }
@@ -34,50 +34,50 @@ function ownNote(call: Call, id: string): OrderRow {
 }
 
 /** The goods of an order are there, and its buyer is asked to confirm that. */
-export function arrive(world: World, order: OrderRow): void {
+export function arrive(order: OrderRow): void {
   if (!isRunning(order) || cameWith(order)) return;
   order.deliveryPending = true;
-  happened(world, order, 'seller', 'arrived');
-  const goods = goodsOf(world, order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
-  const text = `${nameOf(world, order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
-  notify(world, order.buyer, 'Delivery note', text, notePage(order));
+  happened(order, 'seller', 'arrived');
+  const goods = goodsOf(order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
+  const text = `${nameOf(order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
+  notify(order.buyer, 'Delivery note', text, notePage(order));
 }
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
   'GET OMS/delivery-notes': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const isPending = one(query['deliveryStatus']) !== 'Delivered';
-    const own = orders(world).filter(o => o.buyer === businessOf(caller) && o.deliveryPending === isPending);
+    const own = orders.filter(o => o.buyer === businessOf(caller) && o.deliveryPending === isPending);
     return page(
-      own.map(order => viewDelivery(call, order)),
+      own.map(order => viewDelivery(order)),
       query,
     );
   },
   'GET OMS/delivery-notes/:id': call => {
     const order = ownNote(call, call.params['id']);
     const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
-    const added = papersAddedTo(call.world, order)
+    const added = papersAddedTo(order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
     // Seeded deliveries come with two papers.
     const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];
-    return { data: { ...viewDelivery(call, order), attachments } };
+    return { data: { ...viewDelivery(order), attachments } };
   },
   'POST OMS/otp/create-otp': call => {
     sendOrderCode(call, call.body.actionType, call.body.orderId);
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
     if (!isToReceive(order)) refuse('This delivery is confirmed already');
     takeOrderCode(call, 'Delivery', order._id, body.otp);
     order.deliveryPending = false;
-    happened(world, order, 'buyer', 'delivered');
-    settleNotices(world, order.buyer, notePage(order));
-    tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
+    happened(order, 'buyer', 'delivered');
+    settleNotices(order.buyer, notePage(order));
+    tellOther(order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
     return {};
   },
 };

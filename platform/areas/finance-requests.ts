@@ -6,28 +6,28 @@ import { type FinanceRequestRow, financeRequests } from '../seeds/finance-reques
 import { choices } from '../seeds/master-lists';
 import { fullName } from '../seeds/people';
 import { amountSent } from '../sent';
-import { notFound, refuse } from '../world';
+import { notFound, refuse, world } from '../world';
 
 function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
   const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
   return { ...request, documents };
 }
 
-function own({ world, caller, params }: Call): FinanceRequestRow {
-  const request = financeRequests(world).get(params['id']);
+function own({ caller, params }: Call): FinanceRequestRow {
+  const request = financeRequests.get(params['id']);
   if (request?.organization !== businessOf(caller)) notFound('This request is no longer there');
   return request;
 }
 
 /** What a form sent, if a lender could work with it. */
-function read({ world, body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
+function read({ body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
   const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
   const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
-  const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
-  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files(world).get(d.mediaId));
+  const asked = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
+  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
   if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
   const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
@@ -49,7 +49,7 @@ function read({ world, body, caller }: Call, before?: FinanceRequestRow): Financ
   };
 }
 
-const entry = ({ world, caller }: Call, action: string) => ({
+const entry = ({ caller }: Call, action: string) => ({
   action,
   userName: fullName(caller.user),
   createdAt: world.isoNow(),
@@ -58,9 +58,9 @@ const entry = ({ world, caller }: Call, action: string) => ({
 /** Only a lender decides on a request; here that is the development control `set`. */
 const area: Area = {
   'GET NET/finance-requests': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const status = one(query['status']);
-    const rows = financeRequests(world)
+    const rows = financeRequests
       .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
       .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
     return page(rows, query, r => view(call, r));
@@ -69,7 +69,7 @@ const area: Area = {
   'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
   'POST NET/finance-requests': call => {
     const organization = businessOf(call.caller);
-    financeRequests(call.world).add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    financeRequests.add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
   },
   'PATCH NET/finance-requests/:id': call => {

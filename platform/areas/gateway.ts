@@ -55,16 +55,16 @@ const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.ch
 
 const OPERATOR = 'Tovalo Trade Services';
 
-function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
-  const payment = gatewayOrder(world, params['order']);
-  const objection = objectionTo(world, payment);
+function checkoutPage({ params }: Pick<Call, 'params'>) {
+  const payment = gatewayOrder(params['order']);
+  const objection = objectionTo(payment);
   const choices = [
     ['Pay', 'paid'],
     ['Pay, the bank confirms later', 'later'],
     ['Fail', 'failed'],
   ];
   return partnerPage({
-    title: `You pay ${escaped(partyOf(world, payment, 'receiver') || OPERATOR)}`,
+    title: `You pay ${escaped(partyOf(payment, 'receiver') || OPERATOR)}`,
     body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${moneyText(payment.amount, payment.currencyCode)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
 const say = text => (document.querySelector('.wrong').textContent = text);
@@ -115,16 +115,16 @@ const area: Area = {
       new Answer(script(partnerOrigin(origin)), { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-store' }),
   ),
   'GET PARTNER/checkout/:order': open(checkoutPage),
-  'POST PARTNER/checkout/:order': open(({ world, params, body }) => {
-    const payment = gatewayOrder(world, params['order']);
-    const objection = takeOutcome(world, payment, body.outcome);
+  'POST PARTNER/checkout/:order': open(({ params, body }) => {
+    const payment = gatewayOrder(params['order']);
+    const objection = takeOutcome(payment, body.outcome);
     if (objection) throw new Refusal(409, objection, { end: endOf(payment) });
     return endOf(payment);
   }),
 
   // Only tells the app where to go: the checkout has settled the payment already.
-  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': open(({ world, query }) => {
-    const { loan, _id } = gatewayOrder(world, query['partnerOrderId']);
+  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': open(({ query }) => {
+    const { loan, _id } = gatewayOrder(query['partnerOrderId']);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${loan}&txnid=${_id}`;
     return new Answer({}, { 'content-type': 'application/json', ...(loan && { location: page }) });
   }),

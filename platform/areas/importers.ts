@@ -4,37 +4,37 @@ import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
 import { users } from '../seeds/people';
 import { idOr, text } from '../sent';
-import { refuse, type World } from '../world';
+import { refuse } from '../world';
 
-const view = (world: World, { owner, customer_country, ...row }: ImporterRow) => {
-  const { _id, country_name, country_code } = countries(world).need(customer_country);
+const view = ({ owner, customer_country, ...row }: ImporterRow) => {
+  const { _id, country_name, country_code } = countries.need(customer_country);
   return { ...row, customer_country: { _id, country_name, country_code } };
 };
 
 /** Those whom a business sells to, for its requests. */
 const area: Area = {
-  'GET OMS/customers': ({ world, query, caller }) => {
+  'GET OMS/customers': ({ query, caller }) => {
     const { search } = query;
-    const own = importersOf(world, businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
-    return page(own, query, row => view(world, row));
+    const own = importersOf(businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
+    return page(own, query, row => view(row));
   },
-  'POST OMS/customers': ({ world, body, caller }) => {
+  'POST OMS/customers': ({ body, caller }) => {
     const owner = businessOf(caller);
     const customer_email = text(body.customer_email);
-    const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
+    const country = countries.get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
     if (!body.company_name || !customer_email) refuse('Name and e-mail address are missing');
     const isSame = (row: ImporterRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();
-    if (importers(world).find(isSame)) refuse('This buyer is in your list');
-    const user = users(world).get(idOr(body.customer_portal_user_id));
+    if (importers.find(isSame)) refuse('This buyer is in your list');
+    const user = users.get(idOr(body.customer_portal_user_id));
     const [company_name, first_name] = [body.company_name, body.first_name].map(text);
     const { customer_primary_phone_number, user_registration_number } = body;
-    const row = importers(world).add({
+    const row = importers.add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
       customer_country: country._id,
       is_user_exist: !!user,
       ...(user && { customer_portal_user_id: user._id, customer_portal_status: 'Active' }),
     });
-    return view(world, row);
+    return view(row);
   },
 };
 export default area;

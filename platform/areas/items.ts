@@ -13,42 +13,39 @@ import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, listOf, priceSent, text } from '../sent';
-import { newestFirst, notFound, refuse } from '../world';
+import { newestFirst, notFound, refuse, world } from '../world';
 
 /** All that the reader may see and hasn't blocked. */
 function offered(reader: Reader): StoredItem[] {
-  const { world } = reader;
   const isBlocked = blocksOf(reader);
-  return items(world)
-    .filter(i => isOffered(world, i) && !isBlocked('sn-items', i._id, i.organization))
-    .sort(newestFirst);
+  return items.filter(i => isOffered(i) && !isBlocked('sn-items', i._id, i.organization)).sort(newestFirst);
 }
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
 /** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
-  const item = items(call.world).need(call.params['id']);
+  const item = items.need(call.params['id']);
   if (item.deleted) notFound('This product was deleted');
   if (!isListed(call, item)) notFound('This product is no longer on offer');
   return item;
 }
 function ownItem(call: Call): StoredItem {
-  if (items(call.world).need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
+  if (items.need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
   return found(call);
 }
-function ownCollection({ world, caller, params }: Call): StoredCollection {
-  const collection = collections(world).need(params['id']);
+function ownCollection({ caller, params }: Call): StoredCollection {
+  const collection = collections.need(params['id']);
   if (collection.organization !== caller.organizationId) refuse('Only the owner can do this');
   return collection;
 }
 
 /** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
-function fromForm({ world, body: sent, caller }: Call, item?: StoredItem) {
+function fromForm({ body: sent, caller }: Call, item?: StoredItem) {
   const body = { ...(item && asSent(item)), ...sent };
   const name = text(body.item_name);
   if (!name) refuse('Please name the product');
-  const line = body.exists_in_product_line === false ? undefined : productLines(world).get(body.product_line);
-  const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
+  const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line);
+  const ids = (sent: unknown) => listOf(sent).filter(id => categories.get(id));
   const price = priceSent(body.product_price);
   return {
     item_name: name,
@@ -62,9 +59,9 @@ function fromForm({ world, body: sent, caller }: Call, item?: StoredItem) {
     price,
     unit: price === undefined ? undefined : idOr(body.unit),
     currency: price === undefined ? undefined : idOr(body.currency),
-    countries: listOf(body.manufacturing_location).filter(id => countries(world).get(id)),
-    media: takeMedia(world, body.media),
-    collection: collections(world).find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
+    countries: listOf(body.manufacturing_location).filter(id => countries.get(id)),
+    media: takeMedia(body.media),
+    collection: collections.find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
   };
 }
 
@@ -80,11 +77,9 @@ const asSent = (item: StoredItem) => ({
 
 const area: Area = {
   'GET NET/sn-items/get-my-items': open(call => {
-    const { world, query } = call;
+    const { query } = call;
     const organization = one(query['organization_id']);
-    const rows = items(world)
-      .filter(i => i.organization === organization && isListed(call, i) && named(i, query['search']))
-      .sort(newestFirst);
+    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(i, query['search'])).sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
@@ -102,10 +97,10 @@ const area: Area = {
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
   'POST NET/sn-items': call => {
-    const stored = items(call.world).add({
+    const stored = items.add({
       ...fromForm(call),
       organization: businessOf(call.caller),
-      created_at: call.world.isoNow(),
+      created_at: world.isoNow(),
     });
     return viewItem(call, stored);
   },
@@ -123,21 +118,21 @@ const area: Area = {
   },
 
   'POST NET/sn-items/feed': open(call => {
-    const { world, body } = call;
+    const { body } = call;
     const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
     const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
     const rows = offered(call).filter(
       i =>
         any(chosen, i.categories) &&
         any(subs, i.sub_categories) &&
-        (body.bucket !== 'Silver' || isSilver(world, i.organization)) &&
-        any(from, [organizations(world).need(i.organization).organization_country]) &&
-        any(traders, [profileOf(world, i.organization).trader_type]),
+        (body.bucket !== 'Silver' || isSilver(i.organization)) &&
+        any(from, [organizations.need(i.organization).organization_country]) &&
+        any(traders, [profileOf(i.organization).trader_type]),
     );
     if (body.sort_key === 'relevance') bestFirst(call, rows);
     const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
     return {
-      datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(world, i.organization)._id } })),
+      datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })),
     };
   }),
   'GET NET/sn-items/categories/:id': open(call => {
@@ -170,10 +165,10 @@ const area: Area = {
     };
   },
   'GET NET/sn-items/businesses/:id': open(call => {
-    const { world, params, query } = call;
-    const item = items(world).need(params['id']);
+    const { params, query } = call;
+    const item = items.need(params['id']);
     const type = one(query['type']).toLowerCase();
-    const rows = openProfiles(world).filter(
+    const rows = openProfiles().filter(
       p =>
         p.organization !== item.organization &&
         p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
@@ -184,42 +179,42 @@ const area: Area = {
     return page(rows, query, p => viewBusiness(call, p));
   }),
   'GET NET/sn-items/requirements/:id': open(call => {
-    const { world, params, query } = call;
-    const item = items(world).need(params['id']);
+    const { params, query } = call;
+    const item = items.need(params['id']);
     return page(
-      requirements(world)
-        .filter(r => isWanted(world, r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
+      requirements
+        .filter(r => isWanted(r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
         .sort(newestFirst),
       query,
       r => viewWanted(call, r),
     );
   }),
 
-  'GET NET/sn-items/collections': open(({ world, query }) => {
+  'GET NET/sn-items/collections': open(({ query }) => {
     const organization = one(query['organization_id']);
-    return { data: collections(world).filter(c => c.organization === organization), organization };
+    return { data: collections.filter(c => c.organization === organization), organization };
   }),
-  'POST NET/sn-items/collections': ({ world, body, caller }) => {
+  'POST NET/sn-items/collections': ({ body, caller }) => {
     const collection_name = text(body.collection_name) || refuse('Please name the collection');
-    return collections(world).add({ collection_name, organization: businessOf(caller) });
+    return collections.add({ collection_name, organization: businessOf(caller) });
   },
   'PATCH NET/sn-items/collections/:id': call => {
     const collection_name = text(call.body.collection_name) || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },
   'GET NET/sn-items/collections/:id': open(call => {
-    const { world, params, query } = call;
+    const { params, query } = call;
     const { data, count } = page(
-      items(world).filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
+      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
       query,
     );
     return { collection_items: data.map(i => viewItem(call, i)), count };
   }),
 
   'GET NET/sn-requirements/product-lines': open(call => {
-    const { world, query } = call;
+    const { query } = call;
     return page(
-      productLines(world).filter(l => holds(l.title, query['search'])),
+      productLines.filter(l => holds(l.title, query['search'])),
       query,
       l => viewLine(call, l._id),
     );
@@ -229,7 +224,7 @@ export default area;
 
 /** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
 function viewLine(reader: Reader, id: string) {
-  const line = productLines(reader.world).need(id);
+  const line = productLines.need(id);
   const category = viewCategory(reader, line.category);
   const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
   return {
@@ -247,15 +242,14 @@ function viewLine(reader: Reader, id: string) {
 
 /** One product for each line: what is bought most, or offered most. */
 export function topItems(reader: Reader, type: string): StoredItem[] {
-  const { world } = reader;
   const best = new Map<string, { item: StoredItem; weight: number }>();
   for (const item of offered(reader)) {
     const line = item.product_line;
     if (!line || best.has(line)) continue;
     const weight =
       type === 'Buy'
-        ? requirements(world).filter(r => r.product_line === line && r.type === 'Buy' && isWanted(world, r)).length
-        : items(world).filter(i => i.product_line === line).length;
+        ? requirements.filter(r => r.product_line === line && r.type === 'Buy' && isWanted(r)).length
+        : items.filter(i => i.product_line === line).length;
     best.set(line, { item, weight });
   }
   return [...best.values()].sort((a, b) => b.weight - a.weight).map(b => b.item);

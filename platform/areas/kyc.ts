@@ -19,20 +19,20 @@ import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent, text } from '../sent';
-import { newestFirst, refuse, type World } from '../world';
+import { newestFirst, refuse, world } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
-function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
+function invite({ caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
   const email = text(person.email).toLowerCase();
-  const account = isCaller ? caller.user : users(world).find(u => u.user_email.email === email);
+  const account = isCaller ? caller.user : users.find(u => u.user_email.email === email);
   const member = account?.organizations.includes(organization) ? account : undefined;
-  const known = directors(world).find(
+  const known = directors.find(
     d => d.organization === organization && (d.email.toLowerCase() === email || (!!member && d.toUser === member._id)),
   );
   if (known && (!isCaller || known.toUser === caller.userId)) return known;
-  if (member && organizations(world).need(organization).organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
-  if (account && !member) tellInvited(world, organization, email);
-  return directors(world).add({
+  if (member && organizations.need(organization).organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
+  if (account && !member) tellInvited(organization, email);
+  return directors.add({
     organization,
     toUser: member?._id,
     by: caller.userId,
@@ -44,47 +44,43 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
 }
 
 /** Abroad a business is checked once all of its directors have shown who they are. */
-function confirmAbroad(world: World, organization: string): void {
-  const { organization_country, admin_id } = organizations(world).need(organization);
-  const profile = profileOf(world, organization);
-  const people = directors(world)
-    .filter(d => d.organization === organization)
-    .map(d => users(world).get(d.toUser));
+function confirmAbroad(organization: string): void {
+  const { organization_country, admin_id } = organizations.need(organization);
+  const profile = profileOf(organization);
+  const people = directors.filter(d => d.organization === organization).map(d => users.get(d.toUser));
   const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
   if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
   const directing = people.flatMap(user => user ?? []);
   for (const user of directing) user.user_kyc_status = 'Approved';
-  const owner = users(world).get(admin_id) ?? directing[0];
+  const owner = users.get(admin_id) ?? directing[0];
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: world.isoNow() });
-  if (!profile.kycRequestedBy) standFor(world, profile, owner);
+  if (!profile.kycRequestedBy) standFor(profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
-  notify(world, organization, 'Your business is verified', text, routingURL.HomePage);
+  notify(organization, 'Your business is verified', text, routingURL.HomePage);
 }
 
 /** The legal type decides which papers are needed, so only whoever hands them in changes it. */
-function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
-  const { legal_type_key } = legalTypes(world).need(id);
-  if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+function setLegalType({ caller }: Call, profile: ProfileRow, id: unknown): void {
+  const { legal_type_key } = legalTypes.need(id);
+  if (legal_type_key !== profile.legal_type && scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
   profile.legal_type = legal_type_key;
 }
 
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
-    const { world, caller, params } = call;
-    const { organization, totalDirectorCount } = profileOf(world, params['organization']);
-    const rows = directors(world)
-      .filter(d => d.organization === organization)
-      .map(d => viewDirector(call, d));
+    const { caller, params } = call;
+    const { organization, totalDirectorCount } = profileOf(params['organization']);
+    const rows = directors.filter(d => d.organization === organization).map(d => viewDirector(call, d));
     // Others may know that the directors were checked, not who they are.
     if (organization !== caller.organizationId)
       return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
-    const parent = users(world).get(organizations(world).need(organization).admin_id);
+    const parent = users.get(organizations.need(organization).admin_id);
     return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
   },
   // Inviting somebody again reminds them.
   'POST ACC/onboard-business-users/invite': call => {
-    const { world, body, caller } = call;
-    const profile = profileOf(world, businessOf(caller));
+    const { body, caller } = call;
+    const profile = profileOf(businessOf(caller));
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people
@@ -96,7 +92,7 @@ const kyc: Area = {
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
     if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
-    confirmAbroad(world, profile.organization);
+    confirmAbroad(profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
       primaryUserInviteUrl: primary?.row.toUser === caller.userId ? identityPage(call, primary.row._id) : undefined,
@@ -105,50 +101,49 @@ const kyc: Area = {
   },
   // Whoever was invited to work for the business, or named as its director.
   'DELETE ACC/onboard-business-users/:id': call => {
-    const { world, params, caller } = call;
-    const person = invitedUsers(world).get(params['id']) ?? directors(world).need(params['id']);
+    const { params, caller } = call;
+    const person = invitedUsers.get(params['id']) ?? directors.need(params['id']);
     const organization = ownOrganization(call, person.organization);
-    const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
+    const kept = [organization.created_by, profileOf(organization._id).kycRequestedBy, caller.userId];
     if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
     // The same person may be in both lists.
     const isPerson = (row: { organization: string; email: string }) =>
       row.organization === organization._id && row.email.toLowerCase() === person.email.toLowerCase();
-    for (const table of [directors(world), invitedUsers(world)]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
-    confirmAbroad(world, organization._id);
+    for (const table of [directors, invitedUsers]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
+    confirmAbroad(organization._id);
     if (!person.toUser) return {};
-    const user = users(world).need(person.toUser);
+    const user = users.need(person.toUser);
     // The wallet's codes went to their phone: the business confirms another one.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);
     if (user.default_realm_identifier === organization.realm_identifier)
-      user.default_realm_identifier =
-        organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+      user.default_realm_identifier = organizations.get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};
   },
   // Whoever has applied for credit signs for the business from then on, unless a colleague does so already.
   'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
-    const { world, caller, params } = call;
-    const profile = profileOf(world, ownOrganization(call, params['organization'])._id);
-    const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(world, profile.organization)?.pgStatus === 'PENDING';
+    const { caller, params } = call;
+    const profile = profileOf(ownOrganization(call, params['organization'])._id);
+    const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(profile.organization)?.pgStatus === 'PENDING';
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
-    if (scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
-    standFor(world, profile, caller.user);
+    if (scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+    standFor(profile, caller.user);
     return {};
   },
 
-  'GET NET/legal-entity-type/get-legal-entity-type-list': ({ world, caller }) => {
-    const { organization_country } = organizations(world).need(businessOf(caller));
-    const known = legalTypes(world).filter(t => t.country === organization_country);
-    return known.length ? known : legalTypes(world).filter(t => t.country === ELSEWHERE);
+  'GET NET/legal-entity-type/get-legal-entity-type-list': ({ caller }) => {
+    const { organization_country } = organizations.need(businessOf(caller));
+    const known = legalTypes.filter(t => t.country === organization_country);
+    return known.length ? known : legalTypes.filter(t => t.country === ELSEWHERE);
   },
   'PATCH NET/legal-entity-type': call => {
-    setLegalType(call, profileOf(call.world, businessOf(call.caller)), call.body.legalTypeId);
+    setLegalType(call, profileOf(businessOf(call.caller)), call.body.legalTypeId);
     return {};
   },
 
   // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
-  'GET PARTNER/identity/:director': open(({ world, params }) => {
-    const { firstName, lastName } = directors(world).need(unsealed(params['director']));
+  'GET PARTNER/identity/:director': open(({ params }) => {
+    const { firstName, lastName } = directors.need(unsealed(params['director']));
     return partnerPage({
       title: 'Identity check',
       body: '<p id="who"></p>',
@@ -167,10 +162,10 @@ for (const [label, status, says] of [
 `,
     });
   }),
-  'POST PARTNER/identity/:director': open(({ world, params, body }) => {
-    const user = users(world).need(directors(world).need(unsealed(params['director'])).toUser);
+  'POST PARTNER/identity/:director': open(({ params, body }) => {
+    const user = users.need(directors.need(unsealed(params['director'])).toUser);
     user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
-    confirmAbroad(world, directors(world).need(unsealed(params['director'])).organization);
+    confirmAbroad(directors.need(unsealed(params['director'])).organization);
     return {};
   }),
 
@@ -178,22 +173,22 @@ for (const [label, status, says] of [
     const status = { Approved: 'ALLOWED', Pending: 'PENDING' }[caller.user.user_kyc_status ?? ''];
     return { data: status ? [{ actionSummary: [{ status }] }] : [] };
   },
-  'GET NET/global/fetch-documents': ({ world, caller }) =>
-    statements(world)
+  'GET NET/global/fetch-documents': ({ caller }) =>
+    statements
       .filter(s => s.organization === caller.organizationId)
       .sort(newestFirst)
       .map(({ status, created_at }) => ({ status, created_at })),
-  'PATCH NET/kyc-request/bank-statement-action': ({ world, body, caller }) => {
-    profileOf(world, businessOf(caller)).bank_statement_action = String(body.bank_statement_action);
+  'PATCH NET/kyc-request/bank-statement-action': ({ body, caller }) => {
+    profileOf(businessOf(caller)).bank_statement_action = String(body.bank_statement_action);
     return {};
   },
 
-  'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ world, caller }) => ({ data: viewReport(world, businessOf(caller)) }),
-  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ world, body, caller }) => {
-    const report = creditReports(world).find(r => r.organization === businessOf(caller)) ?? refuse('There is no question to answer');
+  'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ caller }) => ({ data: viewReport(businessOf(caller)) }),
+  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ body, caller }) => {
+    const report = creditReports.find(r => r.organization === businessOf(caller)) ?? refuse('There is no question to answer');
     if (!body.input?.answer) refuse('Choose an answer');
     report.answered++;
-    return { data: viewReport(world, report.organization) };
+    return { data: viewReport(report.organization) };
   },
   'PATCH KYC/realm/:realm/user/:user/crif/credit-reports': () => ({}),
   'PATCH NET/sn-org-profile/crif-status/:id': call => {
@@ -201,9 +196,9 @@ for (const [label, status, says] of [
     return { message: 'Your business page is up to date' };
   },
 
-  'POST ACC/consents/status': ({ world, body, caller }) =>
+  'POST ACC/consents/status': ({ body, caller }) =>
     body.key === 'van-creation-version'
-      ? { isApproved: !!walletOf(world, businessOf(caller)) }
+      ? { isApproved: !!walletOf(businessOf(caller)) }
       : { isApproved: caller.user.terms_version === TERMS_VERSION, current_available_version: TERMS_VERSION },
   'POST ACC/consents': ({ body, caller }) => {
     if (body.approval_status === 'Approved') caller.user.terms_version = String(body.document_version);

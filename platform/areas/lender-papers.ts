@@ -4,7 +4,7 @@ import { sealed, unsealed } from '../sealed';
 import { type CreditLineRow, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
-import { refuse } from '../world';
+import { refuse, world } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { storeFile } from './files';
 import { lineOf } from './signing';
@@ -34,16 +34,15 @@ const viewLoan = (call: Call) => {
 /** Somebody at the lender reads what was handed in. If anything is left to do, it is the borrower's turn again. */
 function submit(call: Call) {
   checkSigner(call);
-  const { world } = call;
   const loan = creditLoan(ofLoan(call));
-  const sent = papersOf(world, loan).filter(p => p.status === 'SUBMITTED');
+  const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
   if (!sent.length) refuse('Nothing was handed in yet');
-  addAction(world, loan, 'DOC_UPLOAD', 'DONE');
-  addAction(world, loan, 'DOC_VERIFICATION', 'PENDING');
+  addAction(loan, 'DOC_UPLOAD', 'DONE');
+  addAction(loan, 'DOC_VERIFICATION', 'PENDING');
   world.later(10, () => {
     for (const paper of sent) paper.status = 'APPROVED';
-    addAction(world, loan, 'DOC_VERIFICATION', 'DONE');
-    if (papersOf(world, loan).some(isToDo)) addAction(world, loan, 'DOC_UPLOAD', 'PENDING');
+    addAction(loan, 'DOC_VERIFICATION', 'DONE');
+    if (papersOf(loan).some(isToDo)) addAction(loan, 'DOC_UPLOAD', 'PENDING');
   });
   return { data: {} };
 }
@@ -63,7 +62,7 @@ const area: Area = {
     return {
       data: {
         recollectionDocs: lines.map(line => {
-          const left = papersOf(call.world, creditLoan(line)).filter(isToDo);
+          const left = papersOf(creditLoan(line)).filter(isToDo);
           const isAnyDocMandatory = left.some(p => p.isMandatory);
           return { lenderId: line.lender, isDocUploadNeeded: left.length > 0, isAnyDocMandatory, limitAcceptancePending: false };
         }),
@@ -72,13 +71,13 @@ const area: Area = {
   },
   [run('search-loan-actions')]: call => {
     const loan = creditLoan(ofLoan(call));
-    const actions = loanActions(call.world).filter(a => a.loan === loan);
+    const actions = loanActions.filter(a => a.loan === loan);
     return { data: { actions: actions.map(({ _id, action, actionStatus }) => ({ id: Number(_id), action, actionStatus })) } };
   },
   [run('lender-document-recollection-tasks')]: call => {
-    const { world, caller } = call;
+    const { caller } = call;
     const line = ofLoan(call);
-    const papers = papersOf(world, creditLoan(line));
+    const papers = papersOf(creditLoan(line));
     return {
       data: {
         collectionRequest: { assets: papers.map(({ _id, isMandatory }) => ({ digitalAssetId: Number(_id), isMandatory, group: '' })) },
@@ -90,7 +89,7 @@ const area: Area = {
             status === 'REJECTED' ? [{ timestamp: world.now(), classification: 'Unreadable', comment: 'Please take a sharper photo' }] : [],
           collectionRequestId: creditLoan(line) * 10,
           userId: caller.user.registry_user_id,
-          realmId: organizations(world).need(line.organization).realm_identifier,
+          realmId: organizations.need(line.organization).realm_identifier,
         })),
         loanDetails: { loanSubType: 'PAYMENT_ASSURANCE_BNPL' },
       },
@@ -132,7 +131,7 @@ const area: Area = {
   [run('recollect-tasks-submit')]: submit,
   [run('recollect-get-video-kyc-url')]: call => {
     checkSigner(call);
-    const paper = lenderPapers(call.world).need(call.body.input.digitalAssetId);
+    const paper = lenderPapers.need(call.body.input.digitalAssetId);
     if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
     return {
       data: { url: `${partnerOrigin(call.origin)}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
@@ -146,8 +145,8 @@ const area: Area = {
     data: { token: `matrix.${caller.organizationId ?? ''}`, mUserId: caller.userId },
   }),
 
-  'GET PARTNER/video-check/:paper': open(({ world, params }) => {
-    lenderPapers(world).need(unsealed(params['paper']));
+  'GET PARTNER/video-check/:paper': open(({ params }) => {
+    lenderPapers.need(unsealed(params['paper']));
     return partnerPage({
       title: 'Video call with your lender',
       body: '<p id="what">Keep your PAN card at hand.</p>',
@@ -158,8 +157,8 @@ button('Finish the call', async () => {
 });`,
     });
   }),
-  'POST PARTNER/video-check/:paper': open(({ world, params }) => {
-    const paper = lenderPapers(world).need(unsealed(params['paper']));
+  'POST PARTNER/video-check/:paper': open(({ params }) => {
+    const paper = lenderPapers.need(unsealed(params['paper']));
     if (isToDo(paper)) paper.status = 'SUBMITTED';
     return {};
   }),
@@ -200,7 +199,7 @@ await show(await begin(() => send('GET')));`,
   'POST PARTNER/loan-sdk/:loan': call => {
     checkSigner(call);
     const loan = creditLoan(lineOf(call, call.params['loan']));
-    const paper = papersOf(call.world, loan).find(p => p._id === String(call.body.paper));
+    const paper = papersOf(loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
     Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
@@ -209,4 +208,4 @@ await show(await begin(() => send('GET')));`,
 export default area;
 
 const listPapers = (call: Call) =>
-  papersOf(call.world, creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));
+  papersOf(creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));

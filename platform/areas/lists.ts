@@ -5,54 +5,49 @@ import { choices, ORDER_STATES, paymentModes } from '../seeds/master-lists';
 import { cities, states } from '../seeds/places';
 import { ports, type StoredPort } from '../seeds/ports';
 import { units } from '../seeds/units';
-import type { World } from '../world';
 
 /** A place or a unit is asked for without a parent too: then all are meant. */
 const within = (parent: string, asked: string | string[] | undefined) => !one(asked) || parent === one(asked);
 
-const masterList = (world: World, key: string) =>
-  choices(world)
-    .filter(c => c.list === key)
-    .map(({ _id, category_name }) => ({ _id, category_name }));
+const masterList = (key: string) => choices.filter(c => c.list === key).map(({ _id, category_name }) => ({ _id, category_name }));
 
 /** Dialling codes begin alike in one part of the world; Europe has two beginnings. */
-const partOfWorld = (world: World, country: string): string | undefined =>
-  countries(world).get(country)?.phonecode?.charAt(0).replace('3', '4');
+const partOfWorld = (country: string): string | undefined => countries.get(country)?.phonecode?.charAt(0).replace('3', '4');
 
 const lists: Area = {
-  'GET ACC/countries': open(({ world, query }) =>
+  'GET ACC/countries': open(({ query }) =>
     page(
-      countries(world).filter(c => holds(c.country_name, query['search'])),
+      countries.filter(c => holds(c.country_name, query['search'])),
       query,
     ),
   ),
-  'GET ACC/states': open(({ world, query }) =>
+  'GET ACC/states': open(({ query }) =>
     page(
-      states(world)
+      states
         .filter(s => within(s.country, query['country_id']) && holds(s.state_name, query['search']))
         .map(({ _id, state_name }) => ({ _id, state_name })),
       query,
     ),
   ),
-  'GET ACC/cities': open(({ world, query }) =>
+  'GET ACC/cities': open(({ query }) =>
     page(
-      cities(world)
+      cities
         .filter(
           c =>
             within(c.state, query['state_id']) &&
-            within(states(world).need(c.state).country, query['country_id']) &&
+            within(states.need(c.state).country, query['country_id']) &&
             holds(c.city_name, query['search']),
         )
-        .map(({ _id, city_name, state }) => ({ _id, city_name, state: { _id: state, state_name: states(world).need(state).state_name } })),
+        .map(({ _id, city_name, state }) => ({ _id, city_name, state: { _id: state, state_name: states.need(state).state_name } })),
       query,
     ),
   ),
-  'GET NET/port/get-list': open(({ world, query }) => {
+  'GET NET/port/get-list': open(({ query }) => {
     const asked = many(query['country']);
-    const near = new Set(many(query['near']).map(id => partOfWorld(world, id)));
-    const isFar = ({ country }: StoredPort) => Number(!near.has(partOfWorld(world, country)));
+    const near = new Set(many(query['near']).map(id => partOfWorld(id)));
+    const isFar = ({ country }: StoredPort) => Number(!near.has(partOfWorld(country)));
     return page(
-      ports(world)
+      ports
         .filter(
           p =>
             (!asked.length || asked.includes(p.country)) &&
@@ -64,25 +59,23 @@ const lists: Area = {
       query,
     );
   }),
-  'GET ACC/units': open(({ world, query }) =>
+  'GET ACC/units': open(({ query }) =>
     page(
-      units(world).filter(u => holds(u.unit_code, query['search']) || holds(u.unit_description, query['search'])),
+      units.filter(u => holds(u.unit_code, query['search']) || holds(u.unit_description, query['search'])),
       query,
     ),
   ),
-  'GET ACC/languages': open(({ world, query }) =>
+  'GET ACC/languages': open(({ query }) =>
     page(
-      languages(world).filter(l => holds(l.language_name, query['search'])),
+      languages.filter(l => holds(l.language_name, query['search'])),
       query,
     ),
   ),
-  'GET ACC/global/master-lists/:key': open(({ world, params }) => masterList(world, params['key'])),
-  'GET ACC/industry': ({ world }) => masterList(world, 'industry'),
-  'GET ACC/tax-treatment/tax-treatment-by-country/:country': ({ world }) => masterList(world, 'tax-treatment'),
-  'GET OMS/payment-modes': open(({ world, query }) =>
-    paymentModes(world)
-      .filter(m => m.order || one(query['tag']) !== 'Order')
-      .map(({ _id, payment_mode_name }) => ({ _id, payment_mode_name })),
+  'GET ACC/global/master-lists/:key': open(({ params }) => masterList(params['key'])),
+  'GET ACC/industry': () => masterList('industry'),
+  'GET ACC/tax-treatment/tax-treatment-by-country/:country': () => masterList('tax-treatment'),
+  'GET OMS/payment-modes': open(({ query }) =>
+    paymentModes.filter(m => m.order || one(query['tag']) !== 'Order').map(({ _id, payment_mode_name }) => ({ _id, payment_mode_name })),
   ),
   'GET OMS/order/document-statuses': () => ORDER_STATES,
 };

@@ -19,12 +19,12 @@ import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, numberOr, recordSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { notFound, refuse, watch, type World } from '../world';
+import { notFound, refuse, watch, world } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
-const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
+const ownLoans = ({ caller }: Call) => tradeLoans.filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
   return ownLoans(call).find(l => l._id === String(id)) ?? notFound('This loan does not exist');
 }
@@ -33,8 +33,8 @@ function ownLoan(call: Call, id: unknown): TradeLoanRow {
 const day = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
 
 /** A loan, or the request for one, in lists and by itself. */
-function viewLoan(world: World, loan: TradeLoanRow): Loan {
-  const order = orders(world).get(loan.order);
+function viewLoan(loan: TradeLoanRow): Loan {
+  const order = orders.get(loan.order);
   const isRequest = !loan.paidOutOn;
   const id = Number(loan._id);
   return {
@@ -49,8 +49,8 @@ function viewLoan(world: World, loan: TradeLoanRow): Loan {
     approvedAmount: isRequest ? undefined : loan.amount,
     interestAmount: loan.interest,
     additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
-    dueAmount: owedOf(world, loan),
-    amountBeingBooked: beingBooked(world, loan),
+    dueAmount: owedOf(loan),
+    amountBeingBooked: beingBooked(loan),
     requestedDate: loan.requestedDate,
     approvedOnDate: day(loan.paidOutOn),
     actualDisbursementDate: day(loan.paidOutOn),
@@ -68,24 +68,24 @@ const activeLoans = (call: Call) =>
     .sort((a, b) => (dueDateOf(a) ?? '').localeCompare(dueDateOf(b) ?? '') || Number(a._id) - Number(b._id));
 
 /** Whoever pays too late owes more with each day. */
-function chargeLate(world: World, loan: TradeLoanRow): void {
+function chargeLate(loan: TradeLoanRow): void {
   const { _id, amount, interest, charge, currencyCode } = loan;
   const due = dueDateOf(loan);
   if (!due) return;
-  const repaid = payments(world).filter(p => p.loan === _id && hasArrived(p));
-  loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
+  const repaid = payments.filter(p => p.loan === _id && hasArrived(p));
+  loan.penalty = lateCharge(amount + interest + charge, due, repaid, currencyCode);
 }
-watch(world => {
-  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) chargeLate(world, loan);
+watch(() => {
+  for (const loan of tradeLoans.filter(l => l.loanStatus === 'ACTIVE')) chargeLate(loan);
 });
 
 // Paid back in full, a loan is over.
-whenPaid((world, { loan: id }) => {
-  const loan = tradeLoans(world).get(id);
+whenPaid(({ loan: id }) => {
+  const loan = tradeLoans.get(id);
   if (loan?.loanStatus !== 'ACTIVE') return;
   // Counts by the day on which it was paid, which may be before today.
-  chargeLate(world, loan);
-  if (owedOf(world, loan) > 0) return;
+  chargeLate(loan);
+  if (owedOf(loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
 });
 
@@ -97,42 +97,42 @@ const PRODUCTS = [
 ];
 const PROGRAMME = '400';
 
-const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => (lineCurrency(world, line) === 'INR' ? 'INR' : 'USD');
+const currencyOf = (line: CreditLineRow): keyof typeof TERMS => (lineCurrency(line) === 'INR' ? 'INR' : 'USD');
 const loansTaken = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
 /** The most that may be asked for now. It grows with each loan. */
 function mostOf(call: Call, line: CreditLineRow): number {
   const { one: first, two, three } = line.loansLimit;
   const next = [first, two, three][loansTaken(call)] ?? (line.limit * line.percentage) / 100;
-  return Math.min(next, useOf(call.world, line).free);
+  return Math.min(next, useOf(line).free);
 }
 
 /** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
-function payOut(world: World, loan: TradeLoanRow, user: string): void {
+function payOut(loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
-  const line = creditLineOf(world, organization);
+  const line = creditLineOf(organization);
   // Other requests and orders may have used the line since it was asked for.
-  if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
+  if (!line || inLineCurrency(line, amount, currencyCode) > useOf(line).free) {
     loan.loanStatus = 'REJECTED';
     const text = `Your credit line has not enough left for ${moneyText(amount, currencyCode)}. See how much you can borrow.`;
-    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
+    return notify([user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
-  if (currencyCode === 'INR' && walletOf(world, organization)) {
+  if (currencyCode === 'INR' && walletOf(organization)) {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
-    settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
+    settle(addPayment({ ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  notify(world, [user], 'Your loan is paid out', `You have received ${moneyText(amount, currencyCode)} from your lender.`, loanPage(loan));
+  notify([user], 'Your loan is paid out', `You have received ${moneyText(amount, currencyCode)} from your lender.`, loanPage(loan));
 }
 
 function ask(call: Call) {
   checkSigner(call);
-  const { world, body, caller } = call;
+  const { body, caller } = call;
   const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const days = numberOr(tenureDays) ?? NaN;
-  const currencyCode = currencyOf(world, line);
+  const currencyCode = currencyOf(line);
   const { interest, fee, least } = TERMS[currencyCode];
   const amount = toCoins(Number(loanAmount), currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
@@ -141,7 +141,7 @@ function ask(call: Call) {
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
-  const loan = tradeLoans(world).add({
+  const loan = tradeLoans.add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,
     loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL',
@@ -154,7 +154,7 @@ function ask(call: Call) {
     tenure: days,
     requestedDate: world.isoNow(),
   });
-  world.later(30, () => payOut(world, loan, caller.userId));
+  world.later(30, () => payOut(loan, caller.userId));
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
 
@@ -177,25 +177,25 @@ function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {
   checkSigner(call);
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
   const payment = toLender(call, loan, amountSent(sent, loan.currencyCode), loan.currencyCode);
-  checkDebt(call.world, payment);
+  checkDebt(payment);
   return payment;
 }
 
 /** From the wallet the lender has the money at once. */
 function repayFromWallet(call: Call) {
-  const { world, body } = call;
+  const { body } = call;
   const loan = ownLoan(call, body.input.referenceTypeId);
   const owed = repayment(call, loan, body.input.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
   takeMoneyCode(call, 'repayment', owed.amount);
-  const payment = addPayment(world, { ...owed, way: 'wallet', paymentModeName: 'Wallet' });
-  settle(world, payment);
+  const payment = addPayment({ ...owed, way: 'wallet', paymentModeName: 'Wallet' });
+  settle(payment);
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 function repayAtGateway(call: Call) {
-  const { world, body } = call;
+  const { body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
-  const payment = openAtGateway(world, repayment(call, loan, body.amount));
+  const payment = openAtGateway(repayment(call, loan, body.amount));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   // The checkout counts in hundredths.
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
@@ -203,7 +203,7 @@ function repayAtGateway(call: Call) {
 
 const area: Area = {
   'GET LOAN/loan-products': call => {
-    const currency_code = currencyOf(call.world, ownLine(call));
+    const currency_code = currencyOf(ownLine(call));
     const childProducts = PRODUCTS.map(({ id, name, share, days }) => ({
       id,
       name,
@@ -219,7 +219,7 @@ const area: Area = {
     const product = PRODUCTS.find(p => p.id === Number(call.params['id']));
     if (!product) notFound('This kind of loan does not exist');
     const line = ownLine(call);
-    const { interest, fee, least } = TERMS[currencyOf(call.world, line)];
+    const { interest, fee, least } = TERMS[currencyOf(line)];
     return {
       minPrincipal: least,
       maxCap: mostOf(call, line),
@@ -234,7 +234,7 @@ const area: Area = {
   },
   'GET LOAN/loan-products/pg-details': call => {
     const line = ownLine(call);
-    const { free: allowedLimit, whole: approvedLimit } = useOf(call.world, line);
+    const { free: allowedLimit, whole: approvedLimit } = useOf(line);
     return {
       data: {
         allowedLimit,
@@ -248,7 +248,7 @@ const area: Area = {
     const asked = ownLoans(call).filter(l => !l.paidOutOn);
     const newestFirst = asked.sort((a, b) => b.requestedDate.localeCompare(a.requestedDate));
     return page(
-      newestFirst.map(l => viewLoan(call.world, l)),
+      newestFirst.map(l => viewLoan(l)),
       call.query,
     ).data;
   },
@@ -257,21 +257,21 @@ const area: Area = {
       .filter(l => !!l.closedOn)
       .sort((a, b) => b.closedOn!.localeCompare(a.closedOn!));
     const { data, count } = page(one(call.query['loanKey']) === 'past-loans' ? past : activeLoans(call), call.query);
-    return { activeLoansLimit: data.map(l => viewLoan(call.world, l)), count };
+    return { activeLoansLimit: data.map(l => viewLoan(l)), count };
   },
   'GET LOAN/loan-request/:realm/:user/:program': call => ({
-    data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
+    data: viewLoan(ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
   }),
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
   [run('vemo-tf-create-loan-request')]: ask,
 
   [run('get-loan')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
-    return { success: true, data: { data: { ...viewLoan(call.world, loan), id: Number(loan._id), approvedPrincipal: loan.amount } } };
+    return { success: true, data: { data: { ...viewLoan(loan), id: Number(loan._id), approvedPrincipal: loan.amount } } };
   },
   [run('get-all-loans')]: call => ({
     success: true,
-    data: { data: activeLoans(call).map(loan => ({ id: Number(loan._id), ...viewLoan(call.world, loan) })) },
+    data: { data: activeLoans(call).map(loan => ({ id: Number(loan._id), ...viewLoan(loan) })) },
   }),
   [run('loan-repayment-account')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
@@ -291,7 +291,7 @@ const area: Area = {
   },
   [run('loan-summary')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
-    return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
+    return { data: { data: { id: Number(loan._id), dueAmount: owedOf(loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
   [run('bank-transfer')]: repayFromWallet,
@@ -317,7 +317,7 @@ const area: Area = {
     if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
     const lines = [
       'Loan agreement',
-      `Between ${LENDER} and ${nameOf(call.world, line.organization)}`,
+      `Between ${LENDER} and ${nameOf(line.organization)}`,
       `Limit: ${moneyText(line.limit, 'INR')}`,
       'Signed with a code',
     ];

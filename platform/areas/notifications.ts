@@ -5,12 +5,12 @@ import { turnsOf } from '../turns';
 import { newestFirst } from '../world';
 
 /** News of the chosen business, and what concerns its reader alone. */
-const ownNotices = ({ world, caller }: Call) =>
-  notices(world).filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
+const ownNotices = ({ caller }: Call) =>
+  notices.filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
 
 const notifications: Area = {
   'POST ACC/notification/get-notification-list': call => {
-    const { world, body, caller, headers } = call;
+    const { body, caller, headers } = call;
     const language = headers['accept-language'] ?? '';
     const own = ownNotices(call).sort(newestFirst);
     const { data, count } = page(own, body);
@@ -28,14 +28,12 @@ const notifications: Area = {
       total: count,
       unread_count: own.filter(n => !n.is_read).length,
       // What is still to be done, whether or not its news was read.
-      turns: (caller.organizationId ? turnsOf(world, caller.organizationId, caller.userId) : []).map(
-        ({ title, description, path, urgency }) => ({
-          title: inLanguage(title, language),
-          description: inLanguage(description, language),
-          notification_url: `/${path}`,
-          urgency,
-        }),
-      ),
+      turns: (caller.organizationId ? turnsOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
+        title: inLanguage(title, language),
+        description: inLanguage(description, language),
+        notification_url: `/${path}`,
+        urgency,
+      })),
     };
   },
   'GET ACC/notification/get-notification-count': call => ({

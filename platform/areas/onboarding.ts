@@ -10,17 +10,17 @@ import { users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent, text } from '../sent';
-import { refuse } from '../world';
+import { refuse, world } from '../world';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */
 function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
-  const { world, caller } = call;
-  const fields = organizationFields(call, sent);
+  const { caller } = call;
+  const fields = organizationFields(sent);
   if (!fields.organization_name) refuse('Enter the name of your business');
-  const country = countries(world).get(fields.organization_country) ?? refuse('Choose the country of your business');
+  const country = countries.get(fields.organization_country) ?? refuse('Choose the country of your business');
   const n = world.nextNumber('business', 500);
-  const taken = organizations(world).find(o => o.realm_identifier === caller.user.default_realm_identifier);
-  return organizations(world).add({
+  const taken = organizations.find(o => o.realm_identifier === caller.user.default_realm_identifier);
+  return organizations.add({
     organization_description: '',
     business_type: '',
     organization_portal_name: `business-${n}`,
@@ -47,42 +47,42 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
 
 /** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
 function addPartner(call: Call) {
-  const { world, body } = call;
+  const { body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const contact = {
     organization_email: { email: text(sent.email_id) },
     organization_phone_number: { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) },
   };
-  const known = organizations(world).get(sent.organization_id);
-  const profile = known ? profileOf(world, known._id) : enterPartner(call, sent, contact);
+  const known = organizations.get(sent.organization_id);
+  const profile = known ? profileOf(known._id) : enterPartner(call, sent, contact);
   const { _id, system_user_id } = profile;
   return { data: { org_data: { ...organizationFor(call, profile), ...contact }, profile_data: { _id, system_user_id } } };
 }
 function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
-  const n = call.world.nextNumber('partner', 900);
+  const n = world.nextNumber('partner', 900);
   const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
   const profile = addProfile(call, newOrganization(call, { ...sent }, more), {});
   return Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
 }
 
 /** Makes the caller the first user of a business that nobody had. */
-function own({ world, caller }: Call, organization: OrganizationRow): void {
+function own({ caller }: Call, organization: OrganizationRow): void {
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
   caller.user.default_realm_identifier = organization.realm_identifier;
   caller.user.user_phone_number ??= organization.organization_phone_number;
-  grantAllowances(world, organization._id, 'basic');
-  offerCredit(world, organization._id);
+  grantAllowances(organization._id, 'basic');
+  offerCredit(organization._id);
 }
 
 function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
-  const { world, caller } = call;
-  return profiles(world).add({
+  const { caller } = call;
+  return profiles.add({
     ...emptyProfile(organization),
     system_user_id: caller.user.registry_user_id,
     // The logo.
     media: organization.organization_media,
-    ...profileFields(call, sent),
+    ...profileFields(sent),
     // The form leaves out signs such as "&".
     business_name: organization.organization_name,
   });
@@ -93,8 +93,7 @@ const isWaitingFor = ({ caller }: Call, { admin_id, organization_phone_number: {
   !admin_id && !!caller.user.proven_phone && phoneIn(ext, phone_number) === caller.user.proven_phone;
 
 function claim(call: Call, realm: string): OrganizationRow {
-  const { world } = call;
-  const organization = organizations(world).find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
+  const organization = organizations.find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
   if (organization.admin_id) refuse('This business was claimed already');
   if (!isWaitingFor(call, organization)) refuse('This business is registered under another phone number');
   return organization;
@@ -103,13 +102,13 @@ function claim(call: Call, realm: string): OrganizationRow {
 /** Answers as the business that the call has just made or completed. */
 const as = (call: Call, organization: OrganizationRow): Call => ({
   ...call,
-  caller: asCaller(call.world, call.caller.user, organization.realm_identifier),
+  caller: asCaller(call.caller.user, organization.realm_identifier),
 });
 
 const onboarding: Area = {
   // Those that wait under the caller's own phone.
   'POST ACC/organization/existing-organizations': call =>
-    organizations(call.world)
+    organizations
       .filter(o => isWaitingFor(call, o))
       .map(o => ({
         helmorUserId: o.reference_id.replace(/\D/g, ''),
@@ -119,27 +118,27 @@ const onboarding: Area = {
       })),
 
   [run('vemo-claim-realm-data')]: call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const { mergeOrg, existing } = body.input;
     const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
     const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
     if (claimed) {
-      Object.assign(claimed, organizationFields(call, org_data));
+      Object.assign(claimed, organizationFields(org_data));
       own(call, claimed);
     }
     const organization = claimed ?? addOrganization(call, org_data);
-    const old = profiles(world).find(p => p.organization === organization._id);
+    const old = profiles.find(p => p.organization === organization._id);
     const profile = old ?? addProfile(call, organization, profile_data);
     if (old) {
       // The form knows nothing of the product lines that are on record.
-      const { business_categories, business_sub_categories, ...fields } = profileFields(call, profile_data);
+      const { business_categories, business_sub_categories, ...fields } = profileFields(profile_data);
       Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
     }
     return {
       data: {
         'vemo-claim-realm-data': {
-          token: newToken(world, caller.user),
+          token: newToken(caller.user),
           user_creds: viewUser(caller.user),
           realmId: organization.realm_identifier,
           systemUserId: caller.user.registry_user_id,
@@ -168,8 +167,8 @@ const onboarding: Area = {
   // Completes a business that somebody else had entered.
   'PATCH ACC/organization/:organization/:profile': call => {
     const { params, body } = call;
-    Object.assign(ownOrganization(call, params['organization']), organizationFields(call, body.organization ?? {}));
-    Object.assign(ownProfile(call, params['profile']), profileFields(call, body.profile ?? {}));
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(body.organization ?? {}));
+    Object.assign(ownProfile(call, params['profile']), profileFields(body.profile ?? {}));
     return { message: 'Your business is up to date' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
@@ -178,18 +177,18 @@ const onboarding: Area = {
     const organization = ownOrganization(call, call.params['id']);
     return { data: { ...viewOrganization(call, organization._id), draft_detail: organization.draft_detail } };
   },
-  'GET ACC/organization/:id/name': ({ world, params }) => {
-    const id = profiles(world).get(params['id'])?.organization ?? params['id'];
-    return { organization_name: nameOf(world, id) };
+  'GET ACC/organization/:id/name': ({ params }) => {
+    const id = profiles.get(params['id'])?.organization ?? params['id'];
+    return { organization_name: nameOf(id) };
   },
 
   'POST NET/sn-org-profile': call => {
-    const organization = organizations(call.world).need(businessOf(call.caller));
-    if (profiles(call.world).find(p => p.organization === organization._id)) refuse('Your business has a page already');
+    const organization = organizations.need(businessOf(call.caller));
+    if (profiles.find(p => p.organization === organization._id)) refuse('Your business has a page already');
     return viewProfile(call, addProfile(call, organization, call.body));
   },
   'PATCH NET/sn-org-profile/:id': call => {
-    Object.assign(ownProfile(call, call.params['id']), profileFields(call, call.body));
+    Object.assign(ownProfile(call, call.params['id']), profileFields(call.body));
     return { message: 'Your business page is up to date' };
   },
 
@@ -213,13 +212,13 @@ const onboarding: Area = {
       : { 'status-code': '103' },
   'POST OMS/businesses': addPartner,
   'POST ACC/user/find-by-email': call => {
-    const { world, body } = call;
-    const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
+    const { body } = call;
+    const user = users.find(u => u.user_email.email === text(body.email).toLowerCase());
     // Of several businesses the one with that address is meant, else the first.
-    const hasAddress = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user?.user_email.email;
+    const hasAddress = (id: string) => organizations.need(id).organization_email.email.toLowerCase() === user?.user_email.email;
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
     if (!user || !id) return [];
-    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
+    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(id));
     return [
       {
         _id: user._id,
@@ -227,7 +226,7 @@ const onboarding: Area = {
         organization_country,
         organization_state,
         organization_city,
-        sn_org_profile: { ie_number: profiles(world).find(p => p.organization === id)?.ie_number },
+        sn_org_profile: { ie_number: profiles.find(p => p.organization === id)?.ie_number },
       },
     ];
   },

@@ -9,37 +9,37 @@ import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders'
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf } from '../seeds/payments';
 import { papersAddedTo, shipmentDocuments } from '../seeds/shipment-documents';
-import { refuse, type World } from '../world';
+import { refuse } from '../world';
 import { orderList } from './orders';
 
 /** An order without credit or insurance. */
 const PLAIN = 'Non-PG Order';
 
 /** What travels with the goods: papers that wait for a yes, and what either side has added to the order. */
-const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
+const papersOf = (order: OrderRow) => shipmentDocuments.filter(d => d.order === order._id && d.userVisibility);
 
 /** What the other side has recorded as paid, and this one has yet to confirm. */
-const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
-  paymentsOf(world, order).filter(p => p.status === 'Initiated' && p.way === 'outside' && p.by !== own);
+const unchecked = (order: OrderRow, own: string): PaymentRow[] =>
+  paymentsOf(order).filter(p => p.status === 'Initiated' && p.way === 'outside' && p.by !== own);
 
 /** What the other side has done with an order, and this one has yet to answer. */
-function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
+function waitsFor(order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
   // Also in a closed order a payment can still wait to be confirmed.
-  return isAgreed(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
+  return isAgreed(order) && unchecked(order, own).length ? 'Payment Pending' : undefined;
 }
 
 /** An order's document as the lists of trade documents show it. */
-function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
-  const buyer = organizations(world).need(order.buyer);
-  const seller = organizations(world).need(order.seller);
+function viewDocument({ caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
+  const buyer = organizations.need(order.buyer);
+  const seller = organizations.need(order.seller);
   const own = businessOf(caller);
-  const paid = paymentStatusOf(world, order);
-  const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
+  const paid = paymentStatusOf(order);
+  const mayWrite = buyer._id === own || isPartner(own, buyer._id);
   return {
     ...document,
-    documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
+    documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
@@ -50,12 +50,11 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
     vendorOrganizationName: seller.organization_name,
-    products: goodsOf(world, order),
+    products: goodsOf(order),
     currencyCode: order.currencyCode,
     grandTotal: amount,
-    paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
-      ?.amount,
-    hasShipmentDocuments: papersOf(world, order).length + papersAddedTo(world, order).length > 0,
+    paymentToCheck: sumsOf(unchecked(order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]?.amount,
+    hasShipmentDocuments: papersOf(order).length + papersAddedTo(order).length > 0,
     paymentStatusName: paid,
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
@@ -68,7 +67,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
 /** What a business has in its files. */
 const area: Area = {
   'GET OMS/order/get-order-list': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     // With this filter the app asks for orders, else for their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
@@ -76,7 +75,7 @@ const area: Area = {
       d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
     // Where the buyer is asked whether it is paid, a bill is called invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
-    const found = documentsOf(world, businessOf(caller))
+    const found = documentsOf(businessOf(caller))
       .map(document =>
         viewDocument(call, isAsked && document.documentType === 'Bill' ? { ...document, documentType: 'Invoice' } : document),
       )
@@ -101,14 +100,14 @@ const area: Area = {
   },
   'GET OMS/order/logistics-orders/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    const waiting = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+    const waiting = papersOf(order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
       id: Number(_id),
       documentType,
       documentStatus,
       mediaUrl: addressOf(call, file),
       userVisibility,
     }));
-    const added = papersAddedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
+    const added = papersAddedTo(order).map(({ _id, documentType, mediaUrl }) => ({
       id: parseInt(_id.slice(-8), 16),
       documentType,
       documentStatus: '',
@@ -129,7 +128,7 @@ const area: Area = {
     };
   },
   'PATCH OMS/shipment/documents/:id': call => {
-    const document = shipmentDocuments(call.world).need(call.params['id']);
+    const document = shipmentDocuments.need(call.params['id']);
     ownOrder(call, document.order);
     document.documentStatus = 'Accepted';
     return {};

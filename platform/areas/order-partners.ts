@@ -11,26 +11,21 @@ const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
   rows.filter(p => holds(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
 
 /** Whom the caller has sold to, or bought from. */
-function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
+function tradedWith({ caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
   const own = businessOf(caller);
-  const met = new Set(
-    orders(world)
-      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own)
-      .map(o => o[side]),
-  );
+  const met = new Set(orders.filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own).map(o => o[side]));
   return named(
-    profiles(world).filter(p => met.has(p.organization)),
+    profiles.filter(p => met.has(p.organization)),
     query['search'],
   );
 }
 /** The caller has entered this business, and nobody of it has signed in yet. */
-const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boolean => {
-  const { admin_id, created_by } = organizations(world).need(organization);
+const isEntered = ({ caller }: Call, { organization }: ProfileRow): boolean => {
+  const { admin_id, created_by } = organizations.need(organization);
   return !admin_id && created_by === caller.userId;
 };
 /** Phone and e-mail are for partners, and for whoever has entered the business. */
-const mayReach = (call: Call, p: ProfileRow): boolean =>
-  isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
+const mayReach = (call: Call, p: ProfileRow): boolean => isEntered(call, p) || isPartner(businessOf(call.caller), p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
@@ -41,11 +36,11 @@ const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
 
 const area: Area = {
   'GET OMS/businesses': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const own = businessOf(caller);
-    const isConnected = (p: ProfileRow) => connectionBetween(world, own, p.organization).connection_status === 'Connected';
+    const isConnected = (p: ProfileRow) => connectionBetween(own, p.organization).connection_status === 'Connected';
     const wanted = one(query['businessMode']) === 'connection';
-    const all = new Set([...openProfiles(world), ...profiles(world).filter(p => isEntered(call, p))]);
+    const all = new Set([...openProfiles(), ...profiles.filter(p => isEntered(call, p))]);
     const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
     const { data, count } = page(named(found, query['search']), query);
     return {
@@ -54,7 +49,7 @@ const area: Area = {
         business_name: p.business_name,
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
-        connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
+        connection_detail: { connection_status: connectionBetween(own, p.organization).connection_status },
       })),
       count,
     };

@@ -46,7 +46,7 @@ import { nameOf, organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
 import { addedPapers, hasLeft, papersAddedTo } from '../seeds/shipment-documents';
 import { amountSent, dateOr, daySent, priceSent } from '../sent';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse, world } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
 
@@ -59,10 +59,10 @@ const area: Area = {
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
   'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
-  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
+  'GET OMS/order/payments/:id': call => ({ data: viewPayments(ownOrder(call, call.params['id'])) }),
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
+    return new Answer(orderPdf(order, linesOf(order)), { 'content-type': 'application/pdf' });
   },
 
   [run('vemo-create-order')]: createOrder,
@@ -71,16 +71,16 @@ const area: Area = {
   [run('vemo-update-sales-document-status')]: changeOrder,
 
   'GET OMS/order/amendment-records/:id': call => {
-    const amendment = amendments(call.world).need(call.params['id']);
+    const amendment = amendments.need(call.params['id']);
     ownOrder(call, amendment.order);
-    return viewAmendment(call.world, amendment);
+    return viewAmendment(amendment);
   },
   [run('vemo-update-amendment-status')]: decideChange,
 
   'POST OMS/order/reminders': remind,
   [run('vemo-raise-dispute')]: raiseDispute,
 
-  'GET OMS/order/documents/:id': call => papersAddedTo(call.world, ownOrder(call, call.params['id'])),
+  'GET OMS/order/documents/:id': call => papersAddedTo(ownOrder(call, call.params['id'])),
   'POST OMS/order/documents/:id': addPaper,
 };
 export default area;
@@ -88,69 +88,69 @@ export default area;
 // Reading
 
 /** The caller's orders, the latest first. */
-export function orderList({ world, caller, query }: Call) {
+export function orderList({ caller, query }: Call) {
   const own = businessOf(caller);
   const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
-  const found = orders(world)
+  const found = orders
     .filter(
       o =>
         [o.buyer, o.seller].includes(own) &&
-        fits('order_status', statusOf(world, o, sideOf(o, own))) &&
-        fits('payment_status', paymentStatusOf(world, o)) &&
+        fits('order_status', statusOf(o, sideOf(o, own))) &&
+        fits('payment_status', paymentStatusOf(o)) &&
         (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
         (one(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  return page(found, query, order => viewOrderRow(world, order));
+  return page(found, query, order => viewOrderRow(order));
 }
 
 /** An order as one side reads it. What they were told of it counts as read. */
 function readOrder(call: Call, side: Side) {
-  const { world, caller } = call;
+  const { caller } = call;
   const order = ownOrder(call, call.params['id']);
   if (order[side] !== businessOf(caller)) notFound('This order does not exist');
-  settleNotices(world, [caller.userId], orderPage(order, side));
+  settleNotices([caller.userId], orderPage(order, side));
   const isBuyer = side === 'buyer';
   const data = {
     ...viewOrder(call, order, side),
-    freight: freightFor(world, order, side),
-    orderAgain: isBuyer ? pageToOrderAgain(world, order) : undefined,
+    freight: freightFor(order, side),
+    orderAgain: isBuyer ? pageToOrderAgain(order) : undefined,
     deliveryNote: isBuyer && isToReceive(order) ? Number(order._id) : undefined,
-    isReviewed: hasReviewed(world, order[side], order[otherSide(side)]),
-    hasLeft: hasLeft(world, order),
+    isReviewed: hasReviewed(order[side], order[otherSide(side)]),
+    hasLeft: hasLeft(order),
   };
   return { data, dispute: order.dispute ?? null };
 }
 /** What the buyer has accepted still holds when its order has come to nothing. */
-function pageToOrderAgain(world: World, order: OrderRow): string | undefined {
-  const answer = isOff(order) ? answers(world).get(order.answer?._id) : undefined;
+function pageToOrderAgain(order: OrderRow): string | undefined {
+  const answer = isOff(order) ? answers.get(order.answer?._id) : undefined;
   const isHeld = answer?.status === 'Accepted' && answer.to === order.buyer;
-  return isHeld && isAnswerWanted(world, answer) ? answerPage(answer) : undefined;
+  return isHeld && isAnswerWanted(answer) ? answerPage(answer) : undefined;
 }
 
 // Placing
 
 /** An order out of the form with its steps. A code confirms it. */
 function createOrder(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string };
   const own = businessOf(caller);
-  const answer = answers(world).get(form.proposal_id);
+  const answer = answers.get(form.proposal_id);
   if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
   if (answer && !['Open', 'Accepted'].includes(answer.status)) refuse('This proposal is no longer open');
-  const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
+  const partner = organizations.get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const order: NewOrder = {
     ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
     ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
-    grandTotal: totalSent(world, lines, form.grandTotal, currencyCode),
+    grandTotal: totalSent(lines, form.grandTotal, currencyCode),
     form: { order_details: form.order_details, shipping_details: form.shipping_details },
     service: service?.[0]?.dynamic_form_fields_id,
     paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
   };
-  checkLoans(world, [order], own, consent?.approval_status === 'Approved');
+  checkLoans([order], own, consent?.approval_status === 'Approved');
   takeOrderCode(call, 'Order Initiation', undefined, form.otp);
   const placed = place(call, order);
   return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
@@ -158,32 +158,32 @@ function createOrder(call: Call) {
 
 /** The buyer orders what a proposal or a quotation says. */
 function orderFromAnswer(call: Call) {
-  const { world, caller } = call;
+  const { caller } = call;
   const form = call.body as OrderFromAnswerBody;
   const buyer = businessOf(caller);
-  const answer = answers(world).need(form.quotation?.quotation_id);
+  const answer = answers.need(form.quotation?.quotation_id);
   if (answer.to !== buyer) refuse('You cannot order from this proposal');
   if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
-  const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(world, item));
-  const currencyCode = form.currency_code ?? currencies(world).get(answer.currency)?.currency_code ?? '';
-  const countryOf = (id: string) => countries(world).need(organizations(world).need(id).organization_country);
-  const portsAt = (id?: string) => [ports(world).get(id) ?? []].flat();
+  const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(item));
+  const currencyCode = form.currency_code ?? currencies.get(answer.currency)?.currency_code ?? '';
+  const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
+  const portsAt = (id?: string) => [ports.get(id) ?? []].flat();
   const { delivery_date: arrival } = answer;
   const order = place(call, {
     ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
-    grandTotal: totalSent(world, lines, form.grand_total, currencyCode),
+    grandTotal: totalSent(lines, form.grand_total, currencyCode),
     form: {
       order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
       shipping_details: {
         expected_ship_date: dateOr(form.sales_expected_ship_date),
         // The form doesn't show the buyer a day that has passed.
-        expected_date_of_arrival: arrival && !isPast(world, arrival) ? arrival : undefined,
-        mode_of_shipment: choices(world).get(answer.mode_of_shipment),
+        expected_date_of_arrival: arrival && !isPast(arrival) ? arrival : undefined,
+        mode_of_shipment: choices.get(answer.mode_of_shipment),
         port_of_destination: portsAt(form.service_port),
         destination_of_country: [countryOf(answer.organization)],
         port_of_arrival: portsAt(form.destination_port),
         destination_of_arrival: [countryOf(buyer)],
-        incoterms: choices(world).get(form.inco_term || answer.incoterm),
+        incoterms: choices.get(form.inco_term || answer.incoterm),
       },
     },
     service: form.service?.[0]?.dynamic_form_fields_id,
@@ -193,7 +193,7 @@ function orderFromAnswer(call: Call) {
     order: {
       _id: String(documentId(order, 'buyer')),
       sales_document_number: numberOf(order),
-      ref_org_id: { organization_name: nameOf(world, order.seller) },
+      ref_org_id: { organization_name: nameOf(order.seller) },
       created_at: order.createdAt,
       grand_total: order.grandTotal,
       currency_code: order.currencyCode,
@@ -208,30 +208,29 @@ interface NewOrder extends Pick<OrderRow, Typed> {
   answer?: StoredAnswer;
 }
 function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
-  const { world } = call;
   const createdAt = world.isoNow();
   const [{ itemName: goods, quantity, unitCode: unit }] = order.lines;
-  const placed = orders(world).add({
+  const placed = orders.add({
     _id: String(world.nextNumber('order', 5101)),
     state: 'created',
     ...{ goods, quantity, unit },
     orderCategory: 'Trade Agreement',
     ...order,
-    form: { ...form, shipping_details: withCountries(world, form?.shipping_details) },
+    form: { ...form, shipping_details: withCountries(form?.shipping_details) },
     answer: answer && { _id: answer._id, status: answer.status },
     steps: [{ action: 'created', organizationId: order[order.by], at: createdAt }],
     acknowledged: false,
     createdAt,
   });
   if (answer) answer.status = 'Ordered';
-  tellOther(call, placed, order.by, { title: 'New order', done: 'has sent you the order' });
+  tellOther(placed, order.by, { title: 'New order', done: 'has sent you the order' });
   return placed;
 }
 /** A port lies in one country, though the form may name another one, or none. */
-function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
+function withCountries(way: OrderShipping = {}): OrderShipping {
   const countryOf = ([port]: Port[] = []) => {
-    const stored = ports(world).get(port?._id);
-    return stored && [countries(world).need(stored.country)];
+    const stored = ports.get(port?._id);
+    return stored && [countries.need(stored.country)];
   };
   return {
     ...way,
@@ -239,17 +238,17 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
     destination_of_arrival: countryOf(way.port_of_arrival) ?? way.destination_of_arrival,
   };
 }
-function lineSent(world: World, item: Record<string, string | number>): OrderLine {
-  const unit = units(world).get(item['unit']);
+function lineSent(item: Record<string, string | number>): OrderLine {
+  const unit = units.get(item['unit']);
   const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
   const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
   const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
   return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
 }
 /** What an order comes to, if its goods, their prices and its currency can be read. */
-function totalSent(world: World, lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
+function totalSent(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
   if (!lines.length) refuse('Add what the order is about');
-  if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
+  if (!currencies.find(c => c.currency_code === currency)) refuse('Please choose a currency');
   for (const { rate } of lines) priceSent(rate);
   return amountSent(total, currency);
 }
@@ -258,26 +257,26 @@ function totalSent(world: World, lines: readonly Pick<OrderLine, 'rate'>[], tota
 
 /** Accepts, rejects, withdraws or closes an order, or keeps it open. */
 function changeOrder(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const { id, status, input: consent, otp } = body as OmsStatusUpdateRequest;
   const order = ownOrder(call, id);
   const side = sideOf(order, businessOf(caller));
   const step = MOVES[status] ?? changed();
   if (!isTurnOf(order, side, step)) changed();
   // A change that somebody has proposed is decided first.
-  if (status === 'Initialized' && openAmendment(world, order)) changed();
-  if (status === 'Accepted') checkLoans(world, [order], order[side], consent?.approval_status === 'Approved');
+  if (status === 'Initialized' && openAmendment(order)) changed();
+  if (status === 'Accepted') checkLoans([order], order[side], consent?.approval_status === 'Approved');
   if (step.code) takeOrderCode(call, step.code, order._id, otp);
-  return viewMoved(world, order, side, move(call, order, step));
+  return viewMoved(order, side, move(call, order, step));
 }
 
 /** The caller's word on a change. Each side has a number of its own for that, which begins with that of the change. */
 function decideChange(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const { id, amendmentStatus } = body.input;
-  const amendment = amendments(world).get(String(id).slice(0, -1)) ?? changed();
+  const amendment = amendments.get(String(id).slice(0, -1)) ?? changed();
   const order = ownOrder(call, amendment.order);
-  if (openAmendment(world, order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
+  if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
   answerChange(call, order, amendment, amendmentStatus);
   return { data: { id, amendmentStatus } };
 }
@@ -289,18 +288,18 @@ function remind(call: Call) {
   const order = ownOrder(call, call.body.orderId);
   const { state, by, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
-  const isToPay = state === 'confirmed' && side === 'seller' && openOf(call.world, order) > 0;
+  const isToPay = state === 'confirmed' && side === 'seller' && openOf(order) > 0;
   const done =
     (state === 'created' && by === side && 'waits for your answer to') ||
     (state === 'closing' && closureBy === side && 'reminds you of') ||
     (isToPay && 'waits for your payment of') ||
     changed();
-  tellOther(call, order, side, { title: 'Reminder', done });
+  tellOther(order, side, { title: 'Reminder', done });
   return { message: 'Reminder sent' };
 }
 
 function raiseDispute(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const order = ownOrder(call, body.input.orderId);
   const side = sideOf(order, businessOf(caller));
   const sinceDue = world.now() - Date.parse(order.paymentDueDate ?? '');
@@ -308,18 +307,18 @@ function raiseDispute(call: Call) {
   if (order.dispute) refuse('A dispute is open already');
   if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
   order.dispute = { by: order[side], at: world.isoNow() };
-  tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
+  tellOther(order, side, { title: 'Dispute', done: 'has raised a dispute about' });
   return {};
 }
 
 function addPaper(call: Call) {
-  const { world, caller, body, params } = call;
+  const { caller, body, params } = call;
   const { documentType, mediaUrl, mediaId, status } = body;
   const order = ownOrder(call, params['id']);
   const by = businessOf(caller);
   if (!documentType) refuse('Choose what kind of document it is');
   const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
-  addedPapers(world).add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
-  tellOther(call, order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
+  addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
+  tellOther(order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
   return {};
 }

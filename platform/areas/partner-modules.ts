@@ -86,19 +86,19 @@ if (isLoanOrderApproval) button('Finish the loan order', () => tell({ loanOrderC
 if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
     }),
   ),
-  'POST PARTNER/trades': ({ world, caller }) => {
+  'POST PARTNER/trades': ({ caller }) => {
     const own = businessOf(caller);
-    return orders(world)
+    return orders
       .filter(o => [o.buyer, o.seller].includes(own))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
       .slice(0, 20)
       .map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order), isLogistics(order));
+        const standing = standingOf(statusOf(order, sideOf(order, own)), paymentStatusOf(order), isLogistics(order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
-          name: nameOf(world, isBuyer ? order.seller : order.buyer),
+          name: nameOf(isBuyer ? order.seller : order.buyer),
           number: numberOf(order),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.

@@ -16,7 +16,7 @@ import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsO
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
-import { refuse, type World } from '../world';
+import { refuse, world } from '../world';
 
 const DAY = 864e5;
 /** Sorts behind every date. */
@@ -25,7 +25,7 @@ const LAST = '9';
 const IN_PARTS = ['5006'];
 
 /** The parts in which an order is paid: what of each is under way (`sent`) and still to pay (`open`). The earliest is paid first. */
-function partsOf(world: World, order: OrderRow) {
+function partsOf(order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
   // Where no day was agreed, nothing is late.
   const last = Date.parse(paymentDueDate ?? '');
@@ -42,8 +42,8 @@ function partsOf(world: World, order: OrderRow) {
       money = toCoins(money - part, currency);
       return part;
     });
-  const paid = fill(toCoins(grandTotal - dueOf(world, order), currency));
-  const gone = fill(toCoins(grandTotal - openOf(world, order), currency));
+  const paid = fill(toCoins(grandTotal - dueOf(order), currency));
+  const gone = fill(toCoins(grandTotal - openOf(order), currency));
   return parts.map(({ amount, at }, i) => ({
     amount,
     paidAmount: paid[i],
@@ -54,26 +54,26 @@ function partsOf(world: World, order: OrderRow) {
 }
 
 /** The unpaid parts of a business's invoices, the earliest first. Without those of carriers, whose payments aren't recorded here. */
-function dues({ world, caller }: Call, currency = 'INR') {
+function dues({ caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
-  return documentsOf(world, own)
+  return documentsOf(own)
     .filter(
       d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
     )
-    .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
+    .flatMap(({ order, docNumber }) => partsOf(order).map(part => ({ order, docNumber, ...part })))
     .filter(({ open, sent }) => open + sent > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
 
 /** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
-function accountOf(world: World, organization: string) {
-  const { organization_city } = organizations(world).need(organization);
-  const profile = profileOf(world, organization);
-  const named = lenderPays(world, organization);
-  const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
+function accountOf(organization: string) {
+  const { organization_city } = organizations.need(organization);
+  const profile = profileOf(organization);
+  const named = lenderPays(organization);
+  const unit = categories.get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
-    branchId: { _id: organization, branch_name: named?.bankName ?? cities(world).get(organization_city)?.city_name ?? 'Main office' },
+    branchId: { _id: organization, branch_name: named?.bankName ?? cities.get(organization_city)?.city_name ?? 'Main office' },
     businessUnitId: { _id: profile._id, name: named ? `•••• ${named.accountNumber.slice(-4)}` : unit },
   };
 }
@@ -86,13 +86,13 @@ const OPERATOR = {
 
 /** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
 export function payAtGateway(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
   const amount = amountSent(body.amount, 'INR');
   if (order && (order.buyer !== payer || !isRunning(order))) changed();
   if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-  const payment = openAtGateway(world, {
+  const payment = openAtGateway({
     order: order?._id,
     payer,
     receiver: order?.seller ?? '',
@@ -111,7 +111,7 @@ export function payAtGateway(call: Call) {
 
 /** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
 const isPurchase = (p: PaymentRow) => !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
-const viewPaid = (world: World, payment: PaymentRow) => ({
+const viewPaid = (payment: PaymentRow) => ({
   id: Number(payment._id),
   orderId: payment.order && Number(payment.order),
   paymentData: payment.order ? [{ orderId: Number(payment.order) }] : [],
@@ -120,22 +120,22 @@ const viewPaid = (world: World, payment: PaymentRow) => ({
   paymentStatus: payment.status,
   paymentModeName: payment.paymentModeName,
   paymentDate: payment.paymentDate,
-  paidToOrgName: partyOf(world, payment, 'receiver'),
+  paidToOrgName: partyOf(payment, 'receiver'),
   createdOrgId: payment.by,
 });
 
 /** What a business owes for its orders, and how it pays. */
 const area: Area = {
   'GET OMS/payment-mile-stone/unpaid': call => {
-    const { world, query } = call;
+    const { query } = call;
     const rows = dues(call, one(query['currencyCode']) || undefined).map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
-      const { branchId, businessUnitId } = accountOf(world, order.seller);
+      const { branchId, businessUnitId } = accountOf(order.seller);
       return {
         odrId: Number(order._id),
         odrDocNumber: docNumber,
-        odrVendorOrganizationName: nameOf(world, order.seller),
+        odrVendorOrganizationName: nameOf(order.seller),
         odrVendorOrganizationId: order.seller,
-        odrPaymentDueAmount: openOf(world, order),
+        odrPaymentDueAmount: openOf(order),
         paymentDueAmount: open,
         sentAmount: sent,
         amount,
@@ -150,19 +150,19 @@ const area: Area = {
     return page(rows, query);
   },
   'GET OMS/payment-mile-stone': call => ({
-    data: partsOf(call.world, ownOrder(call, one(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
+    data: partsOf(ownOrder(call, one(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
       amount,
       paidAmount,
       paymentDueDate,
     })),
   }),
   'GET OMS/order/organization/:id/kpi': call => {
-    const { world, caller } = call;
+    const { caller } = call;
     const own = businessOf(caller);
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
     const sum = (rows: typeof all) => totalOf(rows.map(({ open: amount }) => ({ amount, currencyCode: 'INR' })));
-    const overdue = all.filter(due => isPast(world, due.paymentDueDate));
+    const overdue = all.filter(due => isPast(due.paymentDueDate));
     const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
     return {
       credit: [
@@ -171,34 +171,34 @@ const area: Area = {
           totalPayable: sum(all),
           overdue: sum(overdue),
           dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
-          unused: unusedOf(world, own, 'INR'),
+          unused: unusedOf(own, 'INR'),
         },
       ],
     };
   },
-  'GET OMS/accounts': ({ world, query }) => {
+  'GET OMS/accounts': ({ query }) => {
     const unit = one(query['businessUnitId']);
-    const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
-    return { data: [owner ? accountOf(world, owner._id) : OPERATOR] };
+    const owner = unit && organizations.find(o => profileOf(o._id)._id === unit);
+    return { data: [owner ? accountOf(owner._id) : OPERATOR] };
   },
 
   'GET OMS/payment-received': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const ids = many(query['orderId']);
     if (ids.length)
       return page(
         ids
-          .flatMap(id => paymentsOf(world, ownOrder(call, id)))
+          .flatMap(id => paymentsOf(ownOrder(call, id)))
           .filter(hasArrived)
-          .map(p => viewPaid(world, p)),
+          .map(p => viewPaid(p)),
         { limit: -1 },
       );
     const wanted = many(query['paymentStatus']);
-    const own = payments(world)
+    const own = payments
       .filter(p => p.payer === businessOf(caller) && isPurchase(p) && (!wanted.length || wanted.includes(p.status)))
       .sort((a, b) => b.paymentDate.localeCompare(a.paymentDate));
     return page(
-      own.map(p => viewPaid(world, p)),
+      own.map(p => viewPaid(p)),
       query,
     );
   },

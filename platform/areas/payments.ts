@@ -11,15 +11,15 @@ import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse } from '../world';
 import { payAtGateway } from './payables';
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */
-export function checkRecord(world: World, order: OrderRow, by: string, amount: number): void {
-  if (amount > dueOf(world, order)) refuse('This is more than is due');
-  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+export function checkRecord(order: OrderRow, by: string, amount: number): void {
+  if (amount > dueOf(order)) refuse('This is more than is due');
+  const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
-  if (amount > openOf(world, order)) refuse('A payment that was recorded before waits for its answer first');
+  if (amount > openOf(order)) refuse('A payment that was recorded before waits for its answer first');
   // The same transfer, written down by both sides, would count twice.
   if (waiting.some(p => p.by !== by && p.amount === amount))
     refuse('The other side has recorded this amount already. Please check that payment first');
@@ -27,14 +27,14 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
-  const { world, body } = call;
+  const { body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
   const amount = amountSent(sent.amount, order.currencyCode);
-  checkRecord(world, order, order[side], amount);
+  checkRecord(order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
-  const payment = addPayment(world, {
+  const payment = addPayment({
     order: order._id,
     user: call.caller.userId,
     payer: order.buyer,
@@ -43,63 +43,63 @@ function recordPayment(call: Call, side: Side) {
     way: 'outside',
     amount,
     currencyCode: order.currencyCode,
-    paymentDate: dayPaid(world, sent.paymentDate),
+    paymentDate: dayPaid(sent.paymentDate),
     paymentModeId,
     paymentModeName,
     referenceNumber,
     media: proofsHere(call, media),
   });
   // What only the seller says to have got, the buyer has yet to confirm.
-  if (side === 'buyer') settleRequests(world, payment);
+  if (side === 'buyer') settleRequests(payment);
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
-  tellOther(call, order, side, { title: 'Payment to check', done });
+  tellOther(order, side, { title: 'Payment to check', done });
   return {};
 }
 
 /** The payment came to nothing. What it has settled of a request is asked for again; an open request does so by itself. */
-function askAgain(world: World, { request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
+function askAgain({ request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
   for (const [id, amount] of Object.entries(settles)) {
-    const request = payments(world).need(id);
+    const request = payments.need(id);
     if (request.status === 'Requested') continue;
     const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
     const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
-    addPayment(world, { ...same, amount, status: 'Requested' });
+    addPayment({ ...same, amount, status: 'Requested' });
   }
 }
 
 /** A payment of the caller's. */
-function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
-  const payment = payments(world).get(id);
+function ownPayment({ caller }: Call, id: unknown): PaymentRow {
+  const payment = payments.get(id);
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) notFound('This payment does not exist');
   return payment;
 }
 /** One's own record can be taken back until it is answered, and a yes to the other side's as long as the order runs. */
-function canTakeBack(world: World, { way, status, by, order: id }: PaymentRow, own: string): boolean {
-  const order = orders(world).get(id);
+function canTakeBack({ way, status, by, order: id }: PaymentRow, own: string): boolean {
+  const order = orders.get(id);
   return way === 'outside' && (by === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
 }
 /** Payer and receiver each have a call of their own. */
 function viewPayment(call: Call, side: 'payer' | 'receiver') {
-  const { world, caller } = call;
+  const { caller } = call;
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
   // What goes through the gateway reads alike for both.
   if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
-  const order = orders(world).get(payment.order);
+  const order = orders.get(payment.order);
   const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
   const record = {
     ...shown,
     id: Number(_id),
     orderId: order && Number(order._id),
     orderNumber: order && numberOf(order),
-    products: order && goodsOf(world, order),
+    products: order && goodsOf(order),
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,
-    createdOrgName: partyOf(world, payment, isPayer ? 'payer' : 'receiver'),
-    organization_name: partyOf(world, payment, isPayer ? 'receiver' : 'payer'),
+    createdOrgName: partyOf(payment, isPayer ? 'payer' : 'receiver'),
+    organization_name: partyOf(payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,
-    paidToOrgName: partyOf(world, payment, 'receiver'),
-    canTakeBack: canTakeBack(world, payment, businessOf(caller)),
+    paidToOrgName: partyOf(payment, 'receiver'),
+    canTakeBack: canTakeBack(payment, businessOf(caller)),
   };
   // Some pages read it under `PaymentReceived`.
   return { ...record, PaymentReceived: record };
@@ -116,28 +116,28 @@ const DONE: Partial<Record<string, string>> = {
   Failed: 'has taken back its record of',
 };
 function changeStatus(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const own = businessOf(caller);
   const payment = ownPayment(call, body.id);
-  const order = orders(world).get(payment.order);
+  const order = orders.get(payment.order);
   const done = DONE[body.status] ?? refuse('Please choose what to do');
   const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
   const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
-  if (isBack ? !canTakeBack(world, payment, own) : !isToAnswer) refuse('This payment was decided already');
+  if (isBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');
   const isRight = body.status === 'Accepted';
-  if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-  if (isRight) settle(world, payment);
+  if (isRight && order && payment.amount > dueOf(order)) refuse('This is more than is due');
+  if (isRight) settle(payment);
   else {
     Object.assign(payment, { status: body.status, arrivedAt: undefined });
-    if (body.status !== 'Initiated') askAgain(world, payment);
-    lowerOffer(world, payment);
+    if (body.status !== 'Initiated') askAgain(payment);
+    lowerOffer(payment);
   }
-  if (order) tellOther(call, order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
+  if (order) tellOther(order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
   else {
     const isPayer = payment.payer === own;
     const sum = moneyText(payment.amount, payment.currencyCode);
-    const text = `${partyOf(world, payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
-    notify(world, isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+    const text = `${partyOf(payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
+    notify(isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
   }
   return {};
 }

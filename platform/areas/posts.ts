@@ -12,37 +12,37 @@ import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
 import { listOf, recordsSent } from '../sent';
-import { notFound, refuse } from '../world';
+import { notFound, refuse, world } from '../world';
 
 const LONGEST = 2400;
 
 /** What a reader finds, newest first. */
 function listed(call: Reader, fits: (post: PostRow) => boolean = () => true): PostRow[] {
   const isBlocked = blocksOf(call);
-  return sorted(posts(call.world).filter(p => fits(p) && !isBlocked('sn-post', p._id, p.organization)));
+  return sorted(posts.filter(p => fits(p) && !isBlocked('sn-post', p._id, p.organization)));
 }
 function shown(call: Reader, rows: PostRow[], part: Call['query']) {
   return page(rows, part, post => viewPost(call, post));
 }
 
 /** Deletes a post or a comment, with its comments and likes. */
-function takeAway({ world, caller }: Call, { _id, organization }: { _id: string; organization: string }): void {
+function takeAway({ caller }: Call, { _id, organization }: { _id: string; organization: string }): void {
   if (organization !== caller.organizationId) refuse('Only the author can delete this');
-  const said = comments(world).filter(c => c.source_id === _id);
+  const said = comments.filter(c => c.source_id === _id);
   const gone = [_id, ...said.map(c => c._id)];
-  for (const { _id: like } of reactions(world).filter(r => gone.includes(r.source_id))) reactions(world).remove(like);
-  for (const id of gone) if (!posts(world).remove(id)) comments(world).remove(id);
+  for (const { _id: like } of reactions.filter(r => gone.includes(r.source_id))) reactions.remove(like);
+  for (const id of gone) if (!posts.remove(id)) comments.remove(id);
 }
 
 /** A business likes something once: a second like is the first one again. */
-function like({ world, caller }: Call, source_id: string) {
+function like({ caller }: Call, source_id: string) {
   const organization = businessOf(caller);
-  const first = reactions(world).find(r => r.source_id === source_id && r.organization === organization);
-  const { _id } = first ?? reactions(world).add({ source_id, organization });
+  const first = reactions.find(r => r.source_id === source_id && r.organization === organization);
+  const { _id } = first ?? reactions.add({ source_id, organization });
   return { _id, source_id, reaction_type: 'Like' };
 }
-function unlike({ world, caller, params }: Call) {
-  if (reactions(world).get(params['reaction'])?.organization === businessOf(caller)) reactions(world).remove(params['reaction']);
+function unlike({ caller, params }: Call) {
+  if (reactions.get(params['reaction'])?.organization === businessOf(caller)) reactions.remove(params['reaction']);
   return {};
 }
 
@@ -56,7 +56,7 @@ const area: Area = {
     ),
   })),
   'GET NET/sn-post/sn-post/:business': open(call => {
-    const { organization } = profileOf(call.world, call.params['business']);
+    const { organization } = profileOf(call.params['business']);
     return {
       returnValue: shown(
         call,
@@ -74,32 +74,30 @@ const area: Area = {
   ),
   'GET NET/sn-post/get-requirements': call => {
     return page(
-      requirements(call.world).filter(
-        r => r.organization === businessOf(call.caller) && isWanted(call.world, r) && holds(r.title, call.query['search']),
-      ),
+      requirements.filter(r => r.organization === businessOf(call.caller) && isWanted(r) && holds(r.title, call.query['search'])),
       call.query,
       r => viewWanted(call, r),
     );
   },
   'POST NET/sn-post/sn-post': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
     if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
-    if (profileOf(world, organization).tier === 'basic') refuse('Upgrade to post');
+    if (profileOf(organization).tier === 'basic') refuse('Upgrade to post');
     const created_at = world.isoNow();
-    if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
+    if (posts.find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
     const { source_type, source_id, button_name } = body;
-    const tagged = source_type === 'item' ? items(world).get(source_id) : requirements(world).get(source_id);
+    const tagged = source_type === 'item' ? items.get(source_id) : requirements.get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
     const about = source_type ? { source_type, source_id, button_name } : {};
-    const media = takeMedia(world, body.media);
-    return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
+    const media = takeMedia(body.media);
+    return viewPost(call, posts.add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
   },
   'GET NET/sn-post/:id': open(call => {
-    const { world, params } = call;
-    const post = posts(world).get(params['id']);
+    const { params } = call;
+    const post = posts.get(params['id']);
     if (!post) notFound('This post is no longer there');
     const data = viewPost(call, post);
     const [{ count, my_rec }] = data.snReaction;
@@ -107,21 +105,21 @@ const area: Area = {
       data,
       reaction: my_rec[0],
       reaction_count: count[0]?.count ?? 0,
-      comment_count: comments(world).filter(c => c.source_id === post._id).length,
+      comment_count: comments.filter(c => c.source_id === post._id).length,
     };
   }),
   'DELETE NET/sn-post/:id': call => {
-    takeAway(call, posts(call.world).need(call.params['id']));
+    takeAway(call, posts.need(call.params['id']));
     return { message: 'Post deleted' };
   },
 
-  'POST NET/sn-reactions/sn-post-reaction': call => like(call, posts(call.world).need(call.body.source_id)._id),
+  'POST NET/sn-reactions/sn-post-reaction': call => like(call, posts.need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-post-reaction/:post/:reaction': unlike,
-  'POST NET/sn-reactions/sn-comment-reaction': call => like(call, comments(call.world).need(call.body.source_id)._id),
+  'POST NET/sn-reactions/sn-comment-reaction': call => like(call, comments.need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-comment-reaction/:comment/:reaction': unlike,
   'GET NET/sn-reactions/source_reactions/sn-post-reaction': open(call => {
     return page(
-      reactions(call.world).filter(r => r.source_id === one(call.query['source_id'])),
+      reactions.filter(r => r.source_id === one(call.query['source_id'])),
       call.query,
       r => viewLike(call, r),
     );
@@ -129,18 +127,16 @@ const area: Area = {
 
   'GET NET/sn-comments/sn-comment': open(call => {
     const isBlocked = blocksOf(call);
-    const said = comments(call.world).filter(
-      c => c.source_id === one(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization),
-    );
+    const said = comments.filter(c => c.source_id === one(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization));
     return page(sorted(said), call.query, c => viewComment(call, c));
   }),
   'POST NET/sn-comments/sn-comment': call => {
-    const { world, body, caller } = call;
-    const post = posts(world).need(body.source_id);
+    const { body, caller } = call;
+    const post = posts.need(body.source_id);
     const comment_description = String(body.comment_description ?? '');
     if (!comment_description.trim()) refuse('Please write something');
-    const tag = recordsSent<SnMentionTag>([body.tag ?? []].flat()).filter(t => organizations(world).get(t.organization_id));
-    const { _id } = comments(world).add({
+    const tag = recordsSent<SnMentionTag>([body.tag ?? []].flat()).filter(t => organizations.get(t.organization_id));
+    const { _id } = comments.add({
       source_id: post._id,
       organization: businessOf(caller),
       comment_description,
@@ -156,7 +152,7 @@ const area: Area = {
     return { _id };
   },
   'DELETE NET/sn-comments/sn-comment': call => {
-    takeAway(call, comments(call.world).need(one(call.query['id'])));
+    takeAway(call, comments.need(one(call.query['id'])));
     return { message: 'Comment deleted' };
   },
 };

@@ -10,7 +10,7 @@ import { profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
-import { notFound, refuse, type Row, table, type World } from '../world';
+import { notFound, refuse, type Row, table, world } from '../world';
 import { checkKyc } from './verification';
 
 /** What was sent is no draft any more. */
@@ -23,7 +23,7 @@ function withoutSent(draft: object | null, sent: object): Record<string, unknown
 const PAGE_PICTURES = ['business_card', 'display_picture'];
 
 /** Files with "blurred" in their name are refused. */
-const isBlurred = (world: World, { file }: StoredMedia): boolean => !!files(world).get(file)?.file_name.includes('blurred');
+const isBlurred = ({ file }: StoredMedia): boolean => !!files.get(file)?.file_name.includes('blurred');
 
 interface TaskRow extends Row {
   organization: string;
@@ -31,37 +31,37 @@ interface TaskRow extends Row {
   task_status: 'Pending' | 'Submitted' | 'Rejected';
 }
 const tasks = table<TaskRow>('task', 71, () => []);
-const taskOf = ({ world, caller, params }: Call): TaskRow => {
+const taskOf = ({ caller, params }: Call): TaskRow => {
   const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
   if (!tierOf(task_key)) notFound('There is no such tier');
   return (
-    tasks(world).find(t => t.organization === organization && t.task_key === task_key) ??
-    tasks(world).add({ organization, task_key, task_status: 'Pending' })
+    tasks.find(t => t.organization === organization && t.task_key === task_key) ??
+    tasks.add({ organization, task_key, task_status: 'Pending' })
   );
 };
 
 const profileChanges: Area = {
   'POST NET/sn-org-profile/change-requests/:kind': call => {
-    const { world, caller, body } = call;
-    const profile = profileOf(world, businessOf(caller));
+    const { caller, body } = call;
+    const profile = profileOf(businessOf(caller));
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
-    const organization = organizations(world).need(profile.organization);
+    const organization = organizations.need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
     if (body.organization) {
-      Object.assign(organization, organizationFields(call, body.organization));
+      Object.assign(organization, organizationFields(body.organization));
       organization.draft_detail = withoutSent(organization.draft_detail, body.organization);
       profile.business_name = organization.organization_name;
     }
-    Object.assign(profile, profileFields(call, sent));
-    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
+    Object.assign(profile, profileFields(sent));
+    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(sent['media']));
     if (sent['verification_document']) {
       const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
         isOpenTo(profile, caller.userId, { type }),
       );
-      saveProofs(world, organization._id, papers, 'Pending', caller.userId);
+      saveProofs(organization._id, papers, 'Pending', caller.userId);
       // Whoever was refused replaces the paper here.
-      if (profile.kycStatus === 'Rejected' && profile.kycRequestedBy === caller.userId) checkKyc(world, profile, caller.user, 'business');
-      else checkProofs(world, organization._id, 'business');
+      if (profile.kycStatus === 'Rejected' && profile.kycRequestedBy === caller.userId) checkKyc(profile, caller.user, 'business');
+      else checkProofs(organization._id, 'business');
     }
     const others = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
     profile.draft_detail = withoutSent(profile.draft_detail, sent);
@@ -69,9 +69,9 @@ const profileChanges: Area = {
     return { message: 'Your changes are saved' };
   },
   // A draft comes back exactly as the form sent it.
-  'POST NET/sn-org-profile/drafts': ({ world, caller, body }) => {
-    const profile = profileOf(world, businessOf(caller));
-    const organization = organizations(world).need(profile.organization);
+  'POST NET/sn-org-profile/drafts': ({ caller, body }) => {
+    const profile = profileOf(businessOf(caller));
+    const organization = organizations.need(profile.organization);
     if (body.profile) {
       const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
       if (body.profile.verification_document) {
@@ -86,7 +86,7 @@ const profileChanges: Area = {
   'PATCH NET/sn-org-profile/media/:id': call => {
     const profile = ownProfile(call, call.params['id']);
     const type = String(call.body.type);
-    profile.media = replaceMedia(profile.media, [type], takeMedia(call.world, call.body.media));
+    profile.media = replaceMedia(profile.media, [type], takeMedia(call.body.media));
     return {};
   },
 
@@ -95,9 +95,9 @@ const profileChanges: Area = {
     return { task_data: { task_key }, task_response_data: { _id, task_status } };
   },
   'POST ACC/tasks/:key': call => {
-    const { world, caller } = call;
+    const { caller } = call;
     const task = taskOf(call);
-    const profile = profileOf(world, businessOf(caller));
+    const profile = profileOf(businessOf(caller));
     const [tier, present] = [tierOf(task.task_key), tierOf(profile.tier)];
     if (present.order >= tier.order) refuse('Your business has reached this tier already');
     if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
@@ -107,13 +107,13 @@ const profileChanges: Area = {
     task.task_status = 'Submitted';
     world.later(20, () => {
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
-      if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(world, picture))) {
+      if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(picture))) {
         task.task_status = 'Rejected';
-        return notify(world, profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
+        return notify(profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
       profile.tier = task.task_key;
-      grantAllowances(world, profile.organization, task.task_key);
-      notify(world, profile.organization, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
+      grantAllowances(profile.organization, task.task_key);
+      notify(profile.organization, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
     });
     return {};
   },

@@ -19,7 +19,7 @@ import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
-import { newestFirst, notFound, refuse, type World } from '../world';
+import { newestFirst, notFound, refuse, world } from '../world';
 import { ownRoom } from './chat';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
@@ -29,15 +29,15 @@ const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => numb
   delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
 };
 
-function own({ world, caller, params }: Call): StoredRequirement {
-  const row = requirements(world).need(params['id']);
+function own({ caller, params }: Call): StoredRequirement {
+  const row = requirements.need(params['id']);
   if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
   return row;
 }
 
 /** Businesses that deal in the goods of a requirement, on the other side of the trade. */
-const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
-  openProfiles(world).filter(
+const partners = (row: StoredRequirement): ProfileRow[] =>
+  openProfiles().filter(
     p =>
       p.organization !== row.organization &&
       (row.type === 'Buy' ? p.trader_type !== 'Importer' : p.trader_type === 'Importer') &&
@@ -50,7 +50,7 @@ const isInvited = ({ caller }: Call, row: StoredRequirement, organization: strin
 
 /** What others have offered or asked about a requirement ends with it, also what was accepted but never ordered. They learn of it. */
 function endAnswers(call: Call, row: StoredRequirement): void {
-  const ended = answers(call.world).filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
+  const ended = answers.filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
   for (const answer of ended) answer.status = 'Rejected';
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
     tellBusiness(call, other, {
@@ -70,11 +70,11 @@ const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
 
 const area: Area = {
   'GET NET/sn-requirements/get-requirements/:type': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const chosen = (key: string) => one(query[key]).split(',').filter(Boolean);
     const [of, sub] = [chosen('category'), chosen('sub_category')];
     return page(
-      requirements(world)
+      requirements
         .filter(
           r =>
             r.organization === caller.organizationId &&
@@ -89,15 +89,15 @@ const area: Area = {
     );
   },
   'GET NET/sn-requirements/get-my-requirements': open(call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const organization = one(query['organization_id']);
     return page(
-      requirements(world)
+      requirements
         .filter(
           r =>
             r.organization === organization &&
             !r.deleted &&
-            (organization === caller?.organizationId || isWanted(world, r)) &&
+            (organization === caller?.organizationId || isWanted(r)) &&
             holds(r.title, query['search']),
         )
         .sort((a, b) => Number(isToOrder(call, b)) - Number(isToOrder(call, a)) || newestFirst(a, b)),
@@ -106,13 +106,13 @@ const area: Area = {
     );
   }),
   'GET NET/sn-requirements/get-my-requirement/:id': call => {
-    const { world, query } = call;
+    const { query } = call;
     const row = own(call);
     for (const desk of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
-      settleNotices(world, [call.caller.userId], `${routingURL[desk]}/${row._id}`);
-    const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
+      settleNotices([call.caller.userId], `${routingURL[desk]}/${row._id}`);
+    const received = answersWhere(a => a.source === row._id && a.status !== 'Cancelled');
     const sort = one(query['sort']);
-    if (sort === 'price') received.sort((a, b) => priceFor(world, a, row) - priceFor(world, b, row));
+    if (sort === 'price') received.sort((a, b) => priceFor(a, row) - priceFor(b, row));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
     // What was agreed on is still to be ordered: it stands first, however many others have answered.
     received.sort((a, b) => Number(b.status === 'Accepted') - Number(a.status === 'Accepted'));
@@ -120,7 +120,7 @@ const area: Area = {
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },
   'POST NET/sn-requirements/feed': open(call => {
-    const { world, body } = call;
+    const { body } = call;
     const [of, sub, from, traders, city, state] = [
       body.category,
       body.sub_category,
@@ -131,20 +131,20 @@ const area: Area = {
     ].map(listOf);
     const any = (wanted: string[], has: (string | undefined)[]) => !wanted.length || wanted.some(w => has.includes(w));
     const isBlocked = blocksOf(call);
-    const rows = requirements(world)
+    const rows = requirements
       .filter(r => {
-        const owner = organizations(world).need(r.organization);
+        const owner = organizations.need(r.organization);
         return (
-          isWanted(world, r) &&
+          isWanted(r) &&
           !isBlocked('sn-requirement', r._id, r.organization) &&
           (!['Buy', 'Sell'].includes(body.requirement_type) || r.type === body.requirement_type) &&
-          (body.bucket !== 'Silver' || isSilver(world, r.organization)) &&
+          (body.bucket !== 'Silver' || isSilver(r.organization)) &&
           any(of, r.categories) &&
           any(sub, r.sub_categories) &&
           any(from, [owner.organization_country]) &&
           any(city, [owner.organization_city]) &&
           any(state, [owner.organization_state]) &&
-          any(traders, [profileOf(world, r.organization).trader_type])
+          any(traders, [profileOf(r.organization).trader_type])
         );
       })
       .sort(newestFirst);
@@ -154,13 +154,13 @@ const area: Area = {
     return { data: page(fed.rows, body).data.map(r => viewWanted(call, r)), count: fed.count };
   }),
   'GET NET/sn-requirements/details/:id': open(call => {
-    const { world, params, caller } = call;
-    const row = requirements(world).need(params['id']);
-    const mine = ownAnswer(world, row._id, caller?.organizationId);
+    const { params, caller } = call;
+    const row = requirements.need(params['id']);
+    const mine = ownAnswer(row._id, caller?.organizationId);
     const takesPart = row.organization === caller?.organizationId || !!mine;
     // One that is closed or hidden stays open to its owner and to those who have answered.
-    if (!isWanted(world, row) && !takesPart) notFound('This requirement is closed');
-    const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
+    if (!isWanted(row) && !takesPart) notFound('This requirement is closed');
+    const quotations = mine ? answers.filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {
         ...viewWanted(call, row),
@@ -170,31 +170,31 @@ const area: Area = {
     };
   }),
   'POST NET/sn-requirements': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const organization = businessOf(caller);
     const title = text(body.title) || refuse('Please name the goods');
     if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
-    useAllowance(world, organization, 'create_rfq');
+    useAllowance(organization, 'create_rfq');
     const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
     const contact = body.contact_number;
-    const stored = requirements(world).add({
+    const stored = requirements.add({
       organization,
       title,
       type: body.requirement_type,
       status: 'Open',
       doc_status: 'Active',
       created_at: world.isoNow(),
-      product_line: listOf(body.product_id).find(id => productLines(world).get(id)),
-      categories: known(body.category, categories(world)),
-      sub_categories: known(body.sub_category, categories(world)),
+      product_line: listOf(body.product_id).find(id => productLines.get(id)),
+      categories: known(body.category, categories),
+      sub_categories: known(body.sub_category, categories),
       quantity: numberOr(body.quantity) ?? null,
       minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
       unit: idOr(body.unit),
       rate_unit: idOr(body.rate_unit_id),
       price: priceSent(body.tgt_price) ?? null,
-      currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
+      currency: organizations.get(organization)?.organization_currency ?? currencyOf('USD')._id,
       description: String(body.description ?? ''),
-      media: takeMedia(world, body.media),
+      media: takeMedia(body.media),
       contact_number: contact?.phone_number
         ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
         : undefined,
@@ -204,9 +204,9 @@ const area: Area = {
       incoterm: idOr(body.incoterms),
       payment_terms: String(body.payment_terms ?? ''),
       expected_delivery_date: dateOr(body.expected_delivery_date),
-      sources: known(body.source_of_supply, countries(world)),
-      destinations: known(body.destination_of_supply, countries(world)),
-      ports: known(body.port_of_destination, ports(world)),
+      sources: known(body.source_of_supply, countries),
+      destinations: known(body.destination_of_supply, countries),
+      ports: known(body.port_of_destination, ports),
       invited: [],
     });
     return viewWanted(call, stored);
@@ -220,31 +220,31 @@ const area: Area = {
   },
 
   // Who has written about a requirement: one entry for each chat, with the last message.
-  'GET NET/sn-requirements/messages/:id': ({ platform, world, params, caller }) => {
+  'GET NET/sn-requirements/messages/:id': ({ platform, params, caller }) => {
     const reader = businessOf(caller);
-    const written = requirementMessages(world)
-      .filter(m => m.requirement === params['id'] && !!rooms(world).get(m.room)?.organizations.includes(reader))
+    const written = requirementMessages
+      .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
     return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
-      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other), caller.userId);
+      const room = viewRoom(rooms.need(message.room), reader, other => platform.live.isOnline(other), caller.userId);
       return {
         room_id: room._id,
         room_name: room.room_name,
         room_reciptant_id: room.room_reciptant_id,
         room_reciptant_profile_id: room.room_reciptant_profile_id,
         room_data: room.room_reciptant_profile_id,
-        sender_id: { business_name: nameOf(world, message.organization) },
+        sender_id: { business_name: nameOf(message.organization) },
         text: message.text,
         created_at: message.created_at,
       };
     });
   },
-  'POST NET/sn-requirements/messages': ({ world, body, caller }) => {
+  'POST NET/sn-requirements/messages': ({ body, caller }) => {
     const organization = businessOf(caller);
-    const room = ownRoom(world, body.room_id, organization);
-    const { _id } = requirements(world).need(body.source_id);
+    const room = ownRoom(body.room_id, organization);
+    const { _id } = requirements.need(body.source_id);
     const { type = 'Text', text = '', document } = body;
-    return requirementMessages(world).add({
+    return requirementMessages.add({
       requirement: _id,
       room: room._id,
       organization,
@@ -256,31 +256,30 @@ const area: Area = {
   },
 
   'GET NET/sn-requirements/recommended-profiles/:id': call => {
-    const row = requirements(call.world).need(call.params['id']);
+    const row = requirements.need(call.params['id']);
     // Businesses in a country that the buyer has named come first, then those of a better tier.
-    const isThere = (p: ProfileRow) =>
-      row.type === 'Buy' && row.sources.includes(organizations(call.world).need(p.organization).organization_country);
+    const isThere = (p: ProfileRow) => row.type === 'Buy' && row.sources.includes(organizations.need(p.organization).organization_country);
     const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
     return invited(
       call,
       row,
-      partners(call.world, row).sort((a, b) => rank(a) - rank(b)),
+      partners(row).sort((a, b) => rank(a) - rank(b)),
     );
   },
   'GET NET/sn-requirements/related-businesses/:id': call => {
-    const row = requirements(call.world).need(call.params['id']);
-    return invited(call, row, partners(call.world, row));
+    const row = requirements.need(call.params['id']);
+    return invited(call, row, partners(row));
   },
   'GET NET/sn-requirements/related-requirements/:id': call => {
-    const { world, params, query } = call;
-    const row = requirements(world).need(params['id']);
+    const { params, query } = call;
+    const row = requirements.need(params['id']);
     return page(
-      requirements(world)
+      requirements
         .filter(
           r =>
             r._id !== row._id &&
             r.organization !== row.organization &&
-            isWanted(world, r) &&
+            isWanted(r) &&
             // Whoever buys is shown sellers, and the other way round.
             r.type !== row.type &&
             r.sub_categories.some(c => row.sub_categories.includes(c)) &&
@@ -292,11 +291,11 @@ const area: Area = {
     );
   },
   'POST NET/sn-requirements/invitations': call => {
-    const { world, body, caller } = call;
-    const row = requirements(world).need(body.requirement_id);
+    const { body, caller } = call;
+    const row = requirements.need(body.requirement_id);
     if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
     if (row.status === 'Closed') refuse('This requirement is closed');
-    const { _id } = organizations(world).need(body.invitee_org_id);
+    const { _id } = organizations.need(body.invitee_org_id);
     if (!row.invited.includes(_id)) {
       row.invited.push(_id);
       tellBusiness(call, _id, {

@@ -8,7 +8,7 @@ import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
 import { text } from '../sent';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse, world } from '../world';
 
 const stars = (rating: unknown): number => {
   const given = Number(rating);
@@ -16,7 +16,7 @@ const stars = (rating: unknown): number => {
 };
 
 /** What a review says now: of one that is changed only the changes are sent. Ratings of features that it had keep their ids. */
-function contentOf(world: World, body: Partial<ReviewBody>, before?: ReviewRow) {
+function contentOf(body: Partial<ReviewBody>, before?: ReviewRow) {
   const { review_rating, review_comments } = { ...before, ...body };
   const features = before?.features ?? [];
   return {
@@ -25,16 +25,16 @@ function contentOf(world: World, body: Partial<ReviewBody>, before?: ReviewRow) 
     features: !body.review_features
       ? features
       : body.review_features
-          .filter(f => reviewFeatures(world).get(f.review_feature_id))
+          .filter(f => reviewFeatures.get(f.review_feature_id))
           .map(f => {
             const feature = String(f.review_feature_id);
             const stored = features.find(b => b._id === f._id && b.feature === feature);
-            return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(world, feature, stars(f.review_rating));
+            return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(feature, stars(f.review_rating));
           }),
   };
 }
 
-const pageOf = (world: World, organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
+const pageOf = (organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 
 /** Only the business that a review is about answers it. */
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
@@ -47,16 +47,16 @@ function replyText({ body }: Call): string {
 }
 
 const area: Area = {
-  'GET NET/sn-reviews/features': open(({ world }) => ({ data: reviewFeatures(world).all() })),
-  'GET NET/sn-reviews/ratings/:organization': open(({ world, params }) => ratingsOf(world, params['organization'])),
+  'GET NET/sn-reviews/features': open(() => ({ data: reviewFeatures.all() })),
+  'GET NET/sn-reviews/ratings/:organization': open(({ params }) => ratingsOf(params['organization'])),
   // Ratings are counted anew each time.
-  'PATCH NET/sn-reviews/ratings/:organization': ({ world, params }) => ratingsOf(world, params['organization']),
+  'PATCH NET/sn-reviews/ratings/:organization': ({ params }) => ratingsOf(params['organization']),
 
   'GET NET/sn-reviews/organizations/:organization': open(call => {
-    const { world, query, caller } = call;
+    const { query, caller } = call;
     const { organization } = call.params;
     const own = caller?.organizationId;
-    const all = sorted(reviews(world).filter(r => r.organization === organization));
+    const all = sorted(reviews.filter(r => r.organization === organization));
     // What the reader wrote comes first, so that it can be changed.
     const { data, count } = page([...all.filter(r => r.author === own), ...all.filter(r => r.author !== own)], query);
     return {
@@ -67,7 +67,7 @@ const area: Area = {
     };
   }),
   'GET NET/sn-reviews/details/:id': call => {
-    const review = reviews(call.world).get(call.params['id']);
+    const review = reviews.get(call.params['id']);
     if (!review) notFound('This review is no longer there');
     const features = review.features.map(({ _id, feature, review_rating }) => ({
       _id,
@@ -79,38 +79,37 @@ const area: Area = {
   },
 
   'POST NET/sn-reviews': call => {
-    const { world, body, caller } = call;
+    const { body, caller } = call;
     const author = businessOf(caller);
-    const { _id: organization } = organizations(world).need(body.source_id);
+    const { _id: organization } = organizations.need(body.source_id);
     if (organization === author) refuse('You cannot review your own business');
-    if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
+    if (hasReviewed(author, organization)) refuse('You have reviewed this business already');
     const created_at = world.isoNow();
-    const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), created_at });
-    const page = pageOf(world, organization);
+    const { _id } = reviews.add({ organization, author, ...contentOf(body), created_at });
+    const page = pageOf(organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
   },
-  'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
-    const review = reviews(world).need(params['id']);
+  'PATCH NET/sn-reviews/:id': ({ body, caller, params }) => {
+    const review = reviews.need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
-    Object.assign(review, contentOf(world, body, review));
+    Object.assign(review, contentOf(body, review));
     return { _id: review._id };
   },
 
   'POST NET/sn-reviews/replies/:review': call => {
-    const { world } = call;
-    const review = answerable(call, reviews(world).get(call.params['review']));
+    const review = answerable(call, reviews.get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
-    review.review_reply = replied(world, replyText(call));
-    const page = pageOf(world, review.organization);
+    review.review_reply = replied(replyText(call));
+    const page = pageOf(review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
     return review.review_reply;
   },
   'PATCH NET/sn-reviews/replies/:reply': call => {
-    const { world, params } = call;
+    const { params } = call;
     const review = answerable(
       call,
-      reviews(world).find(r => r.review_reply?._id === params['reply']),
+      reviews.find(r => r.review_reply?._id === params['reply']),
     );
     review.review_reply!.review_reply = replyText(call);
     return review.review_reply;

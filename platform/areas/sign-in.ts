@@ -11,7 +11,7 @@ import { names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { text } from '../sent';
-import { refuse, type World } from '../world';
+import { refuse, world } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
 const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
@@ -23,19 +23,18 @@ const addressOf = (value: unknown): string => {
     .toLowerCase();
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
 };
-const userAt = (world: World, address: string): UserRow | undefined => users(world).find(u => u.user_email.email === address);
+const userAt = (address: string): UserRow | undefined => users.find(u => u.user_email.email === address);
 
 const profileIn = (here: Here, caller: Caller, organization: string) => {
-  const profile = profiles(here.world).find(p => p.organization === organization);
+  const profile = profiles.find(p => p.organization === organization);
   return profile && viewProfile({ ...here, caller }, profile);
 };
 
 /** What a sign-in answers, and what the app stores of it. */
 export function signedInAs(here: Here, user: UserRow) {
-  const { world } = here;
-  const caller = asCaller(world, user);
+  const caller = asCaller(user);
   return {
-    access_token: newToken(world, user),
+    access_token: newToken(user),
     user: viewUser(user),
     realm_identifier: caller.realm,
     owner_user_id: user.registry_user_id,
@@ -62,14 +61,14 @@ export function userData(here: Here, caller: Caller) {
 
 const signIn: Area = {
   'POST ACC/user/invitations/:organization': call => {
-    const { world, params, body, caller } = call;
-    answerInvitation(world, caller.user, params['organization'], body.isAccepted === true);
+    const { params, body, caller } = call;
+    answerInvitation(caller.user, params['organization'], body.isAccepted === true);
     return {};
   },
 
-  'POST ACC/auth/generate-otp/:channel': open(({ world, body }) => {
+  'POST ACC/auth/generate-otp/:channel': open(({ body }) => {
     const address = addressOf(body.email);
-    const user = userAt(world, address);
+    const user = userAt(address);
     const is_new_user = !user;
     if (address === BLOCKED)
       return { is_new_user, message: { status: 'ERROR', message: 'This address is blocked. Please write to support' } };
@@ -77,15 +76,15 @@ const signIn: Area = {
       const data = { captchaImage: captchaImage(world.nextNumber('captcha')) };
       return { is_new_user, message: { status: 'ERROR', message: 'please enter captcha', data }, data };
     }
-    sendCode(world, 'sign-in', address, SIX_DIGITS);
+    sendCode('sign-in', address, SIX_DIGITS);
     return { is_new_user, message: { status: 'SUCCESS', message: 'We have sent a code to your e-mail address' } };
   }),
 
   'POST ACC/auth/otp-login/:channel': open(call => {
-    const { world, body } = call;
+    const { body } = call;
     const address = addressOf(body.email);
-    takeCode(world, 'sign-in', address, Number(body.otp));
-    const user = userAt(world, address) ?? newUser(world, address);
+    takeCode('sign-in', address, Number(body.otp));
+    const user = userAt(address) ?? newUser(address);
     if (user.last_login_at) user.last_login_at = world.isoNow();
     return signedInAs(call, user);
   }),
@@ -97,7 +96,7 @@ const signIn: Area = {
 
   'GET NET/sn-org-profile/org/get-user-data': call => userData(call, call.caller),
 
-  'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
+  'PATCH ACC/user/:id': ({ params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
     const [first, last] = [body.first_name, body.last_name].map(text);
     if (!first || !last) refuse('Enter your first and last name');
@@ -105,18 +104,18 @@ const signIn: Area = {
     return { user: viewUser(caller.user) };
   },
 
-  'POST ACC/otp/send-otp-through-sms': ({ world, query, body }) => {
+  'POST ACC/otp/send-otp-through-sms': ({ query, body }) => {
     if (!body.phone_number) refuse('Enter your phone number');
-    sendCode(world, `phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
+    sendCode(`phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
     return { message: 'We have sent a code to your phone' };
   },
 
-  [run('verify-user-phone')]: ({ world, body, caller }) => {
+  [run('verify-user-phone')]: ({ body, caller }) => {
     const { phoneNumber, otp, countryId } = body.input ?? {};
-    const { _id, country_code, phonecode } = countries(world).need(countryId);
+    const { _id, country_code, phonecode } = countries.need(countryId);
     const phone = phoneIn(phonecode, phoneNumber);
     const hasCode = phoneCodeCountries().includes(_id);
-    if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
+    if (hasCode) takeCode('phone: sign-up', phone, otp);
     caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country_code, ext: String(phonecode) };
     caller.user.proven_phone = hasCode ? phone : undefined;
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };

@@ -18,13 +18,13 @@ import { settleNotices } from '../seeds/notices';
 import { profileOf } from '../seeds/profiles';
 import { recordSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { notFound, refuse, type World } from '../world';
+import { notFound, refuse, world } from '../world';
 import { checkSigner } from './credit';
 
 /** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
-export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId: unknown): CreditLineRow {
+export function lineOf({ caller }: Pick<Call, 'caller'>, loanId: unknown): CreditLineRow {
   return (
-    creditLines(world).find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
+    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
     notFound('This loan does not exist')
   );
 }
@@ -36,7 +36,7 @@ function renewAgreement(call: Call): Agreement {
   if (!line.agreement) refuse('The lender has not written the agreement yet');
   if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
   if (line.agreement?.isOnItsWay) return line.agreement;
-  return (line.agreement = { ...newSignature(call.world, 'DID'), status: 'REQUESTED' });
+  return (line.agreement = { ...newSignature('DID'), status: 'REQUESTED' });
 }
 function renewMandate(call: Call) {
   checkSigner(call);
@@ -44,13 +44,13 @@ function renewMandate(call: Call) {
   const { mandate } = line;
   if (!mandate) return refuse('The lender has not asked for the direct debit yet');
   if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
-  if (!mandate.isOnItsWay) line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
+  if (!mandate.isOnItsWay) line.mandate = { ...newSignature('ENA'), status: 'PARTIAL', amount: mandate.amount };
   return viewMandate(line, line.mandate!);
 }
 
 /** What the partner knows by this number: an agreement or a direct debit, and whose it is. */
-function document(world: World, id: unknown) {
-  for (const line of creditLines(world).all())
+function document(id: unknown) {
+  for (const line of creditLines.all())
     for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
   notFound('This document does not exist');
 }
@@ -109,8 +109,8 @@ const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,
   // The partner tells the lender of the signature a little later.
-  'POST PARTNER/signatures/:document': open(({ world, params, body }) => {
-    const { paper, line } = document(world, params['document']);
+  'POST PARTNER/signatures/:document': open(({ params, body }) => {
+    const { paper, line } = document(params['document']);
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
     if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
@@ -119,8 +119,8 @@ const area: Area = {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
         if (!isSigned(line)) return;
-        profileOf(world, line.organization).payment_assured = true;
-        settleNotices(world, line.organization, routingURL.PgLandingPage);
+        profileOf(line.organization).payment_assured = true;
+        settleNotices(line.organization, routingURL.PgLandingPage);
       });
     }
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';

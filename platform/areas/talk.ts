@@ -5,7 +5,7 @@ import { sealed, unsealed } from '../sealed';
 import { accountOf, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
-import { refuse } from '../world';
+import { refuse, world } from '../world';
 import { ownRoom } from './chat';
 
 const MATRIX = 'MATRIX/_matrix/client';
@@ -14,32 +14,32 @@ const managerRoom = (organization: string): string => `!${organization}:local`;
 const matrixUser = (id: string): string => `@${id}:local`;
 
 const talk: Area = {
-  'POST NET/room/unread-count': ({ world, caller }) => ({
+  'POST NET/room/unread-count': ({ caller }) => ({
     count: caller.organizationId
-      ? roomsOf(world, caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
+      ? roomsOf(caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
       : 0,
   }),
-  'GET NET/room/room': ({ platform, world, caller, query }) => {
+  'GET NET/room/room': ({ platform, caller, query }) => {
     const own = businessOf(caller);
-    const found = roomsOf(world, own, caller.userId)
+    const found = roomsOf(own, caller.userId)
       .filter(r => !r.is_new)
-      .map(r => viewRoom(world, r, own, other => platform.live.isOnline(other), caller.userId))
+      .map(r => viewRoom(r, own, other => platform.live.isOnline(other), caller.userId))
       .filter(r => holds(r.room_name, query['search']));
     const { data, count } = page(found, query);
     return { data, count: count ? [{ count }] : [] };
   },
-  'GET NET/room/room-detail/:id': ({ platform, world, caller, params }) => {
+  'GET NET/room/room-detail/:id': ({ platform, caller, params }) => {
     const own = businessOf(caller);
-    return viewRoom(world, ownRoom(world, params['id'], own), own, other => platform.live.isOnline(other), caller.userId);
+    return viewRoom(ownRoom(params['id'], own), own, other => platform.live.isOnline(other), caller.userId);
   },
   // A room stays new until its first message, which uses up an allowance.
-  'POST NET/room/create-room/:organization': ({ world, caller, params }) => {
+  'POST NET/room/create-room/:organization': ({ caller, params }) => {
     const own = businessOf(caller);
-    const other = profileOf(world, params['organization']).organization;
+    const other = profileOf(params['organization']).organization;
     if (own === other) refuse('This is your own business');
     const room =
-      rooms(world).find(r => r.organizations.includes(own) && r.organizations.includes(other)) ??
-      rooms(world).add({
+      rooms.find(r => r.organizations.includes(own) && r.organizations.includes(other)) ??
+      rooms.add({
         organizations: [own, other],
         is_new: true,
         last_message: '',
@@ -52,7 +52,7 @@ const talk: Area = {
   },
 
   'GET ACC/account-managers/:organization': call => {
-    const manager = accountOf(call.world, 'farah');
+    const manager = accountOf('farah');
     const { _id } = ownOrganization(call, call.params['organization']);
     return [
       {

@@ -41,15 +41,15 @@ type Document = ReturnType<typeof documentsOf>[number];
 
 /** What waits for the caller's yes under the number of an order, or of one of its documents. */
 function askedUnder(call: Call, id: unknown) {
-  const { world, caller } = call;
+  const { caller } = call;
   const own = businessOf(caller);
   const order = ownOrder(call, id);
   // Orders that ship with this one are answered together with it.
-  const all = [order, ...orders(world).filter(o => o.parentOrderId === Number(order._id))];
+  const all = [order, ...orders.filter(o => o.parentOrderId === Number(order._id))];
   const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.by)] === own);
-  const proposed = order._id === String(id) ? openAmendment(world, order) : undefined;
+  const proposed = order._id === String(id) ? openAmendment(order) : undefined;
   const change = proposed?.answers[own] === 'Pending' ? proposed : undefined;
-  const debit = documentsOf(world, own).find(
+  const debit = documentsOf(own).find(
     d => d.id === Number(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
   );
   // The consent sends this back, so that it counts for what was read.
@@ -58,25 +58,24 @@ function askedUnder(call: Call, id: unknown) {
 
 /** Accepts orders with one code, which was sent for the first of them. */
 function accept(call: Call, waiting: readonly OrderRow[], hasConsent: boolean): void {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const [first = changed()] = waiting;
-  checkLoans(world, waiting, businessOf(caller), hasConsent);
+  checkLoans(waiting, businessOf(caller), hasConsent);
   takeOrderCode(call, 'Order Approved', first._id, body.otp);
   for (const order of waiting) move(call, order, MOVES['Accepted']);
 }
 
 /** What the buyer accepts on top of the price is owed like the rest of it. */
 function acceptDebit(call: Call, order: OrderRow, amount: number): void {
-  const { world } = call;
   const { quantity, unit: unitCode, currencyCode: currency } = order;
-  if (isGuaranteed(order)) checkGuarantee(world, order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
+  if (isGuaranteed(order)) checkGuarantee(order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
   const charge = { itemSourceId: '', itemSourceType: CHARGE, itemName: order.debit!.reason, quantity, unitCode };
-  order.lines = [...linesOf(world, order), { ...charge, rate: amount / quantity, amount, amountWithTax: 0 }];
+  order.lines = [...linesOf(order), { ...charge, rate: amount / quantity, amount, amountWithTax: 0 }];
   order.grandTotal = toCoins(order.grandTotal + amount, currency);
   order.debit = undefined;
-  offerLoan(world, order);
-  happened(world, order, 'buyer', 'debited');
-  tellOther(call, order, 'buyer', { title: 'Debit note', done: 'has accepted the debit note of' });
+  offerLoan(order);
+  happened(order, 'buyer', 'debited');
+  tellOther(order, 'buyer', { title: 'Debit note', done: 'has accepted the debit note of' });
 }
 
 // What there is to read
@@ -87,19 +86,19 @@ const dayText = (value: unknown): string => dayOf(value as string) || String(val
 function worthOf(call: Call, all: readonly OrderRow[]): string | undefined {
   const own = ownCurrency(call);
   if (all.every(({ currencyCode }) => currencyCode === own.currency_code)) return undefined;
-  const amounts = all.map(o => o.grandTotal * conversionFactor(currencyOf(call.world, o.currencyCode), own));
+  const amounts = all.map(o => o.grandTotal * conversionFactor(currencyOf(o.currencyCode), own));
   return `about ${aboutText({ amount: amounts.reduce((sum, amount) => sum + amount), currency: own.currency_code })}`;
 }
 
 /** What somebody has to know who agrees to an order: the goods, by when it is paid, on which terms. */
 function factsOf(call: Call, order: OrderRow): Facts {
-  const { world, caller } = call;
+  const { caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const { currencyCode: currency } = order;
   const money = (amount: number) => moneyText(amount, currency);
-  const [paid, due, left] = isAgreed(order) ? [paidOf(world, order), dueOf(world, order), openOf(world, order)] : [0, 0, 0];
+  const [paid, due, left] = isAgreed(order) ? [paidOf(order), dueOf(order), openOf(order)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
-    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
+    ...linesOf(order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
       `${amountText(quantity)} ${unitCode} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${unitCode}`,
     ]),
@@ -120,9 +119,9 @@ const changesIn = (proposed: Record<string, unknown>): Facts =>
 
 /** A credit or debit note is about a sum of its own, and not about all that was ordered. */
 function noteFacts(call: Call, { order, documentType, docNumber, amount }: Document): Facts {
-  const { world, caller } = call;
+  const { caller } = call;
   const isDebit = documentType === 'Invoice Debit Note';
-  const guarantee = isPast(world, order.paymentDueDate)
+  const guarantee = isPast(order.paymentDueDate)
     ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [
@@ -134,12 +133,12 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
 }
 
 function readDocument(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const own = businessOf(caller);
   const { order, waiting, change, debit, asked } = askedUnder(call, body.orderId);
-  const note = debit ?? documentsOf(world, own).find(d => d.order === order && d.documentType === body.title);
+  const note = debit ?? documentsOf(own).find(d => d.order === order && d.documentType === body.title);
   const isBuyer = order.buyer === own;
-  const partner = nameOf(world, isBuyer ? order.seller : order.buyer);
+  const partner = nameOf(isBuyer ? order.seller : order.buyer);
   const all = waiting.length ? waiting : [order];
   const sum = sumsOf(all.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
     .map(sumText)
@@ -169,7 +168,7 @@ const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
 const documentPage = (title: string) =>
-  open(({ world, origin }) =>
+  open(({ origin }) =>
     partnerPage({
       title,
       body: `<style>
@@ -206,13 +205,7 @@ const ask = async (path, more) => {
 };
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
-const codes = ${json(
-        Object.fromEntries(
-          countries(world)
-            .all()
-            .map(c => [c.country_name, c.country_code]),
-        ),
-      )};
+const codes = ${json(Object.fromEntries(countries.all().map(c => [c.country_name, c.country_code])))};
 const countryNames = new Intl.DisplayNames(column < 0 ? 'en' : language, { type: 'region' });
 const inWords = (label, value) => {
   const isPlace = column >= 0 && ['From', 'To'].includes(label);
@@ -260,8 +253,8 @@ await show();`,
 
 /** Accepts or rejects several new orders at once. */
 function answerTogether(call: Call) {
-  const { world, caller, body } = call;
-  const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
+  const { caller, body } = call;
+  const waiting = documentsOf(businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
   const answered = recordsSent(body.orders).map(({ payload }) => {
     const { id } = recordSent(recordSent(payload)['input']);
     return waiting.find(d => d.id === Number(id))?.order ?? refuse('Not all of these orders still wait for your answer');
@@ -291,8 +284,8 @@ const area: Area = {
   },
   'POST OMS/order/bulk-approvals': answerTogether,
 
-  'GET OMS/order/amendment/organization': ({ world, caller }) => {
-    const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');
+  'GET OMS/order/amendment/organization': ({ caller }) => {
+    const own = orders.filter(o => openAmendment(o)?.answers[businessOf(caller)] === 'Pending');
     return {
       data: own.map(order => ({
         Order: {
@@ -302,8 +295,8 @@ const area: Area = {
           parentOrderId: order.parentOrderId ?? null,
           docNumber: numberOf(order),
           customerDetails: { customerOrganizationId: order.buyer },
-          customerOrganizationName: nameOf(world, order.buyer),
-          vendorOrganizationName: nameOf(world, order.seller),
+          customerOrganizationName: nameOf(order.buyer),
+          vendorOrganizationName: nameOf(order.seller),
         },
       })),
     };

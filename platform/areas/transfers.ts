@@ -14,21 +14,21 @@ import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { notFound, refuse } from '../world';
+import { notFound, refuse, world } from '../world';
 import { checkRecord } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
-function walletPhone({ world, caller }: Call): string {
-  const phone = organizations(world).need(businessOf(caller)).organization_transaction_phone_number;
+function walletPhone({ caller }: Call): string {
+  const phone = organizations.need(businessOf(caller)).organization_transaction_phone_number;
   return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
 }
 
 /** Whether this much may leave the wallet now, and at this user's word. */
-function checkMoney({ world, caller }: Call, amount: number): void {
+function checkMoney({ caller }: Call, amount: number): void {
   const own = businessOf(caller);
-  if (!walletOf(world, own)) refuse('You have no wallet yet');
+  if (!walletOf(own)) refuse('You have no wallet yet');
   if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
-  if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
+  if (amount > freeOf(own)) refuse('There is not enough money in the wallet');
 }
 
 /** A code counts for one service and one amount. */
@@ -37,22 +37,22 @@ const purpose = (service: string, amount: number): Purpose => `money: ${service}
 export const sendMoneyCode = (service: string) => (call: Call) => {
   const amount = amountSent(call.body.input.amount, 'INR');
   checkMoney(call, amount);
-  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
+  sendCode(purpose(service, amount), walletPhone(call), SIX_DIGITS);
   return { success: true };
 };
 export function takeMoneyCode(call: Call, service: string, amount: number): void {
   checkMoney(call, amount);
-  takeCode(call.world, purpose(service, amount), walletPhone(call), String(call.body.input.otp));
+  takeCode(purpose(service, amount), walletPhone(call), String(call.body.input.otp));
 }
 
-function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
-  const request = payments(world).get(id);
+function ownRequest({ caller }: Call, id: unknown): PaymentRow {
+  const request = payments.get(id);
   if (!request || request.payer !== businessOf(caller)) notFound('This request does not exist');
   return request;
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  if (request.status === 'Requested' && stillAsked(call.world, request) > 0) return request;
+  if (request.status === 'Requested' && stillAsked(request) > 0) return request;
   return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
@@ -60,22 +60,21 @@ function openRequest(call: Call, id: unknown): PaymentRow {
 function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider } = request;
-  if (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId) return request;
-  return refuse(`${partyOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
+  if (receiver ? walletOf(receiver) : outsider?.systemUserId) return request;
+  return refuse(`${partyOf(request, 'receiver')} cannot be paid from the wallet`);
 }
 
 /** Pays requests from the wallet: all of them, or none. */
 function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
-  const { world } = call;
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
-  const asked = requests.map(request => ({ request, amount: stillAsked(world, request), currencyCode: request.currencyCode }));
+  const asked = requests.map(request => ({ request, amount: stillAsked(request), currencyCode: request.currencyCode }));
   const total = totalOf(asked);
   // Two requests may ask for the same last part of one order.
-  if (total > askedTogether(world, requests)) refuse('These requests ask for more than is due. Please pay them one by one');
+  if (total > askedTogether(requests)) refuse('These requests ask for more than is due. Please pay them one by one');
   takeMoneyCode(call, service, total);
   for (const { request, amount } of asked) {
     Object.assign(request, { amount, user: call.caller.userId });
-    settle(world, request);
+    settle(request);
   }
   return requests;
 }
@@ -85,16 +84,16 @@ export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.Oms
 
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
-  if (request && paid > stillAsked(world, request)) refuse('This is more than is asked for');
-  const order = orders(world).get(request?.order);
-  if (order) checkRecord(world, order, businessOf(caller), paid);
-  const paymentDate = dayPaid(world, transactionDate);
-  const payment = addPayment(world, {
+  if (request && paid > stillAsked(request)) refuse('This is more than is asked for');
+  const order = orders.get(request?.order);
+  if (order) checkRecord(order, businessOf(caller), paid);
+  const paymentDate = dayPaid(transactionDate);
+  const payment = addPayment({
     request: request?._id,
     order: request?.order,
     payer: businessOf(caller),
@@ -110,22 +109,22 @@ function recordOutside(call: Call) {
     referenceNumber: referenceNumber ?? '',
     media: proofsHere(call, media),
   });
-  if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  if (order) tellOther(order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
-    const text = `${partyOf(world, payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
-    notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
-  } else world.later(10, () => void (payment.status === 'Initiated' && settle(world, payment)));
+    const text = `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
+    notify(payment.receiver, 'Payment to check', text, paymentToCheck(payment));
+  } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
   return { data: { id: Number(payment._id) } };
 }
 
 /** Money goes to one of the business's own bank accounts. */
 function withdraw(call: Call) {
-  const { world, caller, body } = call;
-  const account = bankAccounts(world).get(body.input.toAccountId);
+  const { caller, body } = call;
+  const account = bankAccounts.get(body.input.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
   const amount = amountSent(body.input.amount, 'INR');
   takeMoneyCode(call, 'withdrawal', amount);
-  const payment = addPayment(world, {
+  const payment = addPayment({
     payer: account.organization,
     receiver: '',
     outsider: { name: account.bankName },
@@ -137,27 +136,27 @@ function withdraw(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'Bank',
   });
-  world.later(20, () => settle(world, payment));
+  world.later(20, () => settle(payment));
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 
 /** Money that leaves the wallet, and requests for it. */
 const area: Area = {
-  'POST OMS/payment-requests/list': ({ world, caller, body }) => {
-    const requests = requestsTo(world, businessOf(caller));
-    return { ...page(requests, body, r => viewMovement(world, r, businessOf(caller))), totalPayable: askedTogether(world, requests) };
+  'POST OMS/payment-requests/list': ({ caller, body }) => {
+    const requests = requestsTo(businessOf(caller));
+    return { ...page(requests, body, r => viewMovement(r, businessOf(caller))), totalPayable: askedTogether(requests) };
   },
   'POST OMS/payment-requests/details': call => ({
-    data: [call.body.Ids ?? []].flat().map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
+    data: [call.body.Ids ?? []].flat().map(id => viewMovement(ownRequest(call, id), businessOf(call.caller))),
   }),
   'PATCH OMS/payment-requests': call => {
-    const { world, body } = call;
+    const { body } = call;
     const request = openRequest(call, body.id);
     // Without the part that was recorded as paid.
-    const amount = stillAsked(world, request);
+    const amount = stillAsked(request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
-    const said = `${partyOf(world, request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
-    notify(world, request.receiver, 'Request declined', said);
+    const said = `${partyOf(request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
+    notify(request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },
 

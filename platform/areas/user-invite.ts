@@ -5,7 +5,7 @@ import { partnerPage } from '../partner-page';
 import { invitedUsers } from '../seeds/invited-users';
 import { users } from '../seeds/people';
 import { text } from '../sent';
-import { refuse } from '../world';
+import { refuse, world } from '../world';
 
 /** The maker's module with which a business asks somebody to join it. The app shows it in a frame. */
 const area: Area = {
@@ -32,16 +32,16 @@ form.onsubmit = async event => {
 };`,
     }),
   ),
-  'POST PARTNER/transactions/user-invite': ({ world, body, caller }) => {
+  'POST PARTNER/transactions/user-invite': ({ body, caller }) => {
     const [name, email] = [body.name, body.email].map(text);
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
-    if (users(world).find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
+    if (users.find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
       refuse('This person works for your business already');
-    if (invitedUsers(world).find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
+    if (invitedUsers.find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
       refuse('This person is invited already');
-    tellInvited(world, organization, email.toLowerCase());
-    return invitedUsers(world).add({
+    tellInvited(organization, email.toLowerCase());
+    return invitedUsers.add({
       organization,
       by: caller.userId,
       name,

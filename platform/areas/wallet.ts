@@ -8,10 +8,9 @@ import { organizations } from '../seeds/organizations';
 import { isOpenCheckout, type PaymentRow, payments } from '../seeds/payments';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
-import { refuse } from '../world';
+import { refuse, world } from '../world';
 
-const ownWallet = ({ world, caller }: Pick<Call, 'world' | 'caller'>): WalletRow =>
-  walletOf(world, businessOf(caller)) ?? refuse('You have no wallet yet');
+const ownWallet = ({ caller }: Pick<Call, 'caller'>): WalletRow => walletOf(businessOf(caller)) ?? refuse('You have no wallet yet');
 
 const viewWallet = ({ accountId, accountNumber, accountHolderName, bankName, bankCode }: WalletRow) => ({
   id: accountId,
@@ -39,15 +38,15 @@ function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean
 const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
 
 /** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
-function movements({ world, caller, query }: Call): PaymentRow[] {
+function movements({ caller, query }: Call): PaymentRow[] {
   const own = businessOf(caller);
   const loan = one(query['transactionRefIdIn']);
   const statuses = many(query['statusIn']);
-  if (statuses.includes('REQUESTED')) return requestsTo(world, own).sort(latestFirst);
+  if (statuses.includes('REQUESTED')) return requestsTo(own).sort(latestFirst);
   const type = one(query['transactionType']);
   // A day more on each side, for other time zones.
   const [from, to] = [dayOf(one(query['fromDate']), -1), dayOf(one(query['toDate']), 2)];
-  return payments(world)
+  return payments
     .filter(p => {
       const at = Date.parse(p.paymentDate);
       const isRight = loan
@@ -61,18 +60,18 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
 const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompare(a.paymentDate) || Number(b._id) - Number(a._id);
 
 /** The caller's top-ups for the business in use. */
-const topUpsOf = ({ world, caller }: Pick<Call, 'world' | 'caller'>): PaymentRow[] =>
-  payments(world).filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
+const topUpsOf = ({ caller }: Pick<Call, 'caller'>): PaymentRow[] =>
+  payments.filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
-  const { world, caller, body } = call;
+  const { caller, body } = call;
   const { upi } = body.input;
   const wallet = ownWallet(call);
   const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
   // Asking again replaces the request in the payment app, so that only one can be approved.
-  for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments(world).remove(_id);
-  const payment = addPayment(world, {
+  for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments.remove(_id);
+  const payment = addPayment({
     payer: '',
     receiver: wallet.organization,
     outsider: { name: holderOf(upi) },
@@ -83,7 +82,7 @@ function collect(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });
-  if (!/^slow@/i.test(upi)) world.later(8, () => void (payments(world).get(payment._id) && settle(world, payment)));
+  if (!/^slow@/i.test(upi)) world.later(8, () => void (payments.get(payment._id) && settle(payment)));
   return { success: true };
 }
 function checkAddress(upi: unknown): void {
@@ -104,10 +103,8 @@ function collected(call: Call, amount: number): PaymentRow[] {
 
 /** The account of a business at the settlement bank, and what moves through it. */
 const area: Area = {
-  'GET ACC/organization/transaction-phone': ({ world, caller }) => {
-    const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations(world).need(
-      businessOf(caller),
-    );
+  'GET ACC/organization/transaction-phone': ({ caller }) => {
+    const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations.need(businessOf(caller));
     return {
       organization: {
         organization_name,
@@ -118,22 +115,22 @@ const area: Area = {
       },
     };
   },
-  [run('verify-transaction-phone', 'PAYWF')]: ({ world, caller, body }) => {
+  [run('verify-transaction-phone', 'PAYWF')]: ({ caller, body }) => {
     const { extension, delivered_to, input_otp, country } = body.input;
-    const organization = organizations(world).need(businessOf(caller));
+    const organization = organizations.need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
-    takeCode(world, 'phone: login', phoneIn('', delivered_to), input_otp);
+    takeCode('phone: login', phoneIn('', delivered_to), input_otp);
     const phone = { phone_number, ext: String(extension), country };
     organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
-  'POST VAN/:realm/:user/accounts': ({ world, caller }) => {
-    const organization = organizations(world).need(businessOf(caller));
-    if (walletOf(world, organization._id)) return {};
+  'POST VAN/:realm/:user/accounts': ({ caller }) => {
+    const organization = organizations.need(businessOf(caller));
+    if (walletOf(organization._id)) return {};
     if (organization.organization_country !== INDIA) refuse('Only businesses in India can have a wallet');
     if (!organization.organization_transaction_phone_number?.verification) refuse('Please confirm your phone number first');
-    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
+    wallets.add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
     return {};
   },
   'GET VAN/:realm/:user/accounts': call => {
@@ -146,7 +143,7 @@ const area: Area = {
       data: {
         account_balance_response: {
           data: {
-            amount: freeOf(call.world, organization),
+            amount: freeOf(organization),
             balances: { totalAmount: total },
             account: { accountNumber, accountHolderName },
             accountId,
@@ -162,17 +159,17 @@ const area: Area = {
   },
   [run('upi-collect-request', 'PAYWF')]: collect,
   [run('upi-collect-status', 'PAYWF')]: call => ({
-    data: collected(call, Number(call.body.input.amount)).map(p => viewMovement(call.world, p, businessOf(call.caller))),
+    data: collected(call, Number(call.body.input.amount)).map(p => viewMovement(p, businessOf(call.caller))),
   }),
 
   'GET FIN/:realm/:user/cashTransactions': call => {
-    const { world, caller, query } = call;
+    const { caller, query } = call;
     const size = Number(one(query['pageSize'])) || 10;
     const skip = Math.max(0, (Number(one(query['pageNo'])) || 1) - 1) * size;
     return {
       data: movements(call)
         .slice(skip, skip + size)
-        .map(p => viewMovement(world, p, businessOf(caller))),
+        .map(p => viewMovement(p, businessOf(caller))),
     };
   },
 };

@@ -1,7 +1,6 @@
 import type { HostedVideo } from '@app/records/hosted';
 import { choiceOf } from '../seeds/master-lists';
 import { portOf } from '../seeds/ports';
-import { World } from '../world';
 import { aboutGlobal } from './help';
 import { LANE_VIDEO, terms, to } from './text';
 
@@ -9,8 +8,7 @@ const video = (video_tittle: string, video_text: string): HostedVideo => ({ vide
 
 /** The page of prices names a lane by what every world has alike. */
 function laneUrl(from: string, to_: string, container: string): string {
-  const world = new World();
-  const [source, destination, type] = [portOf(world, from), portOf(world, to_), choiceOf(world, 'unit', container)];
+  const [source, destination, type] = [portOf(from), portOf(to_), choiceOf('unit', container)];
   const query = {
     ...{ fromPort: source._id, fromPortName: from, toPort: destination._id, toPortName: to_ },
     ...{ container: type._id, containerName: container },

@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { isRunning, type OrderRow, orders } from './orders';
 
 /** A change of what was agreed, which counts once both sides have said yes. */
@@ -10,9 +10,9 @@ export interface AmendmentRow extends Row {
   answers: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
 }
 
-export const amendments = table<AmendmentRow>('amendment', 95, world => {
+export const amendments = table<AmendmentRow>('amendment', 95, () => {
   const of = (order: string, proposedValue: Record<string, unknown>) => {
-    const { buyer, seller } = orders(world).need(order);
+    const { buyer, seller } = orders.need(order);
     return { order, proposedValue, answers: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
   };
   return [
@@ -22,8 +22,8 @@ export const amendments = table<AmendmentRow>('amendment', 95, world => {
 });
 
 /** The change of an order that is still to be decided. It is off the table once the order is over. */
-export const openAmendment = (world: World, order: OrderRow): AmendmentRow | undefined =>
-  amendments(world).find(
+export const openAmendment = (order: OrderRow): AmendmentRow | undefined =>
+  amendments.find(
     a =>
       a.order === order._id &&
       isRunning(order) &&

@@ -1,5 +1,5 @@
 import { priceIn, totalOf } from '@app/core/units';
-import { idOf, newestFirst, table, type World } from '../world';
+import { idOf, newestFirst, table, world } from '../world';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
 import { conversionFactor, currencies, currencyOf } from './currencies';
@@ -53,10 +53,10 @@ type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 
 const RECEIVED = 25;
 const SENT = 12;
 
-export const answers = table<StoredAnswer>('answer', 55, world => {
-  const of = (name: string) => organizationOf(world, name)._id;
+export const answers = table<StoredAnswer>('answer', 55, () => {
+  const of = (name: string) => organizationOf(name)._id;
   const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
-  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements(world).all();
+  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
   const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
     kind: 'proposal',
     organization,
@@ -69,7 +69,7 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     ...more,
   });
   const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
-    n => profileOf(world, nthOrganization(n)).doc_status === 'Active' && !!organizations(world).need(nthOrganization(n)).admin_id,
+    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
   );
   const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
   const about = (item: StoredItem, organization: string, i: number): Seed => ({
@@ -82,9 +82,9 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     rate: null,
     hours: 6 + i * 13,
   });
-  const own = items(world).filter(i => i.organization === kaveri && i.status === 'Active');
-  const others = items(world).filter(i => i.organization !== kaveri && i.status === 'Active');
-  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(world, name)._id);
+  const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
+  const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
+  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
   // Enquiries come before the quotations that name them.
   const enquiries: Seed[] = [
     to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
@@ -106,7 +106,7 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     quotation(2, malabar, 7820, 70),
     to(pepper, kaveri, 6610, 20),
     to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
-    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf(world, 'Cat Lai')._id }),
+    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
     ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
     ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
     ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
@@ -117,15 +117,15 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     description: seed.rate
       ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
       : 'Please quote for this quantity, with packing and the date of loading.',
-    unit: unitOf(world, 'MT')._id,
-    rate_unit: unitOf(world, 'MT')._id,
-    currency: currencyOf(world, 'USD')._id,
-    incoterm: choiceOf(world, 'incoterm', 'CIF')._id,
+    unit: unitOf('MT')._id,
+    rate_unit: unitOf('MT')._id,
+    currency: currencyOf('USD')._id,
+    incoterm: choiceOf('incoterm', 'CIF')._id,
     delivery_date: world.day(28),
     terms: '30% in advance, 70% against documents',
-    location_of_supply: organizations(world).need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
+    location_of_supply: organizations.need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
     source_port: seed.kind === 'enquiry' ? undefined : JNPT,
-    mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
+    mode_of_shipment: choiceOf('mode-of-shipment', 'Sea')._id,
     valid_until: world.day(14),
     attachment: [],
     ...seed,
@@ -136,24 +136,18 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
  * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
  * and in dollars can be compared. Those without a price, or with one that can't be compared, come last.
  */
-export function priceFor(world: World, { rate, rate_unit, unit, currency }: StoredAnswer, wanted: StoredRequirement): number {
-  const [from, to] = [rate_unit ?? unit, wanted.unit].map(id => units(world).get(id)?.unit_code);
+export function priceFor({ rate, rate_unit, unit, currency }: StoredAnswer, wanted: StoredRequirement): number {
+  const [from, to] = [rate_unit ?? unit, wanted.unit].map(id => units.get(id)?.unit_code);
   const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
   if (price === undefined) return Infinity;
-  const [theirs, own] = [currency, wanted.currency].map(id => currencies(world).get(id));
+  const [theirs, own] = [currency, wanted.currency].map(id => currencies.get(id));
   return theirs && own ? price * conversionFactor(theirs, own) : price;
 }
 
 /** All that matches, the newest first. An enquiry that was quoted gives way to its quotation. */
-export function answersWhere(world: World, test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
-  const quoted = new Set(
-    answers(world)
-      .filter(a => a.kind === 'quotation' && a.status !== 'Cancelled')
-      .map(a => a.enquiry),
-  );
-  return answers(world)
-    .filter(a => !quoted.has(a._id) && test(a))
-    .sort(newestFirst);
+export function answersWhere(test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
+  const quoted = new Set(answers.filter(a => a.kind === 'quotation' && a.status !== 'Cancelled').map(a => a.enquiry));
+  return answers.filter(a => !quoted.has(a._id) && test(a)).sort(newestFirst);
 }
 
 /** Who sends the goods, and who receives them. */
@@ -164,14 +158,13 @@ export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'qu
  * it, the one that has written the answer.
  */
 export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
-  const { world } = reader;
-  const about = answer.source_kind === 'item' ? items(world).get(answer.source) : undefined;
-  const requirement = requirements(world).get(answer.source);
-  const line = productLines(world).get(about?.product_line ?? requirement?.product_line);
-  const currency = currencies(world).get(answer.currency);
-  const incoterm = choices(world).get(answer.incoterm);
-  const mode = choices(world).get(answer.mode_of_shipment);
-  const [unit, rateUnit] = [answer.unit, answer.rate_unit].map(id => units(world).get(id));
+  const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
+  const requirement = requirements.get(answer.source);
+  const line = productLines.get(about?.product_line ?? requirement?.product_line);
+  const currency = currencies.get(answer.currency);
+  const incoterm = choices.get(answer.incoterm);
+  const mode = choices.get(answer.mode_of_shipment);
+  const [unit, rateUnit] = [answer.unit, answer.rate_unit].map(id => units.get(id));
   const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
   return {
     _id: answer._id,
@@ -204,11 +197,11 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     inco_term: incoterm && { _id: incoterm._id, category_name: incoterm.category_name },
     delivery_date: answer.delivery_date,
     terms_and_cond: answer.terms,
-    location_of_supply: countries(world).get(answer.location_of_supply),
-    source_country: countries(world).get(answer.source_country ?? answer.location_of_supply),
-    source_port: ports(world).get(answer.source_port),
+    location_of_supply: countries.get(answer.location_of_supply),
+    source_country: countries.get(answer.source_country ?? answer.location_of_supply),
+    source_port: ports.get(answer.source_port),
     // Who enquires names where the goods shall go; a quotation takes that over.
-    destination_port: ports(world).get(answer.destination_port ?? answers(world).get(answer.enquiry)?.destination_port),
+    destination_port: ports.get(answer.destination_port ?? answers.get(answer.enquiry)?.destination_port),
     mode_of_shipment: mode && { _id: mode._id, category_name: mode.category_name },
     [validity]: answer.valid_until,
     attachment: viewMedia(reader, answer.attachment),
@@ -219,39 +212,36 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
 
 /** What an answer is about, whole. */
 export function viewSource(reader: Reader, answer: StoredAnswer) {
-  const { world } = reader;
   return answer.source_kind === 'item'
-    ? viewItem(reader, items(world).need(answer.source))
-    : { ...viewRequirement(reader, requirements(world).need(answer.source)), ...contactOf(requirements(world).need(answer.source)) };
+    ? viewItem(reader, items.need(answer.source))
+    : { ...viewRequirement(reader, requirements.need(answer.source)), ...contactOf(requirements.need(answer.source)) };
 }
 
 /** What a business has last sent on a requirement, unless it was withdrawn. */
-export const ownAnswer = (world: World, requirement: string, organization: string | undefined): StoredAnswer | undefined =>
-  answers(world)
+export const ownAnswer = (requirement: string, organization: string | undefined): StoredAnswer | undefined =>
+  answers
     .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
     .at(-1);
 /** After a refusal the seller may offer something better, and who refused a quotation may ask for another one. */
-export const isRefused = (world: World, { _id, status }: StoredAnswer): boolean =>
-  status === 'Rejected' || !!answers(world).find(a => a.enquiry === _id && a.status === 'Rejected');
+export const isRefused = ({ _id, status }: StoredAnswer): boolean =>
+  status === 'Rejected' || !!answers.find(a => a.enquiry === _id && a.status === 'Rejected');
 
 /** The reader wants to buy, has accepted an offer, and has yet to order. */
-export const isToOrder = ({ world, caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
-  type === 'Buy' && organization === caller?.organizationId && !!answers(world).find(a => a.source === _id && a.status === 'Accepted');
+export const isToOrder = ({ caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
+  type === 'Buy' && organization === caller?.organizationId && !!answers.find(a => a.source === _id && a.status === 'Accepted');
 
 /** A requirement with what the reader has done about it. */
 export function viewWanted(reader: Reader, row: StoredRequirement) {
-  const { world, caller } = reader;
-  const own = ownAnswer(world, row._id, caller?.organizationId);
+  const { caller } = reader;
+  const own = ownAnswer(row._id, caller?.organizationId);
   return {
     ...viewRequirement(reader, row),
     ...(own && contactOf(row)),
-    sended_proposal: own?.kind === 'proposal' && !isRefused(world, own),
-    sended_inquiry: own?.kind === 'enquiry' && !isRefused(world, own),
+    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
+    sended_inquiry: own?.kind === 'enquiry' && !isRefused(own),
     is_to_order: isToOrder(reader, row),
     // Only the owner learns how many have answered.
     answer_count:
-      row.organization === caller?.organizationId
-        ? answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled').length
-        : undefined,
+      row.organization === caller?.organizationId ? answersWhere(a => a.source === row._id && a.status !== 'Cancelled').length : undefined,
   };
 }

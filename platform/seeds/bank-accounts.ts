@@ -1,5 +1,5 @@
 import { INDIA } from '@app/core/ids';
-import { type Row, table, type World } from '../world';
+import { type Row, table } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
 import { currencies } from './currencies';
 import { accountOf } from './people';
@@ -36,12 +36,12 @@ export const SETTLEMENT = {
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
 export function viewBankAccount(here: Here, { documents, currency, organization, ...account }: BankAccountRow) {
-  const chosen = currencies(here.world).find(c => c.currency_code === currency);
+  const chosen = currencies.find(c => c.currency_code === currency);
   return {
     ...account,
     currency: chosen && { _id: chosen._id, currency_code: chosen.currency_code, currency_name: chosen.currency_name },
     documents: documents.map(({ file }) => ({
-      mediaId: { _id: file, file_name: files(here.world).need(file).file_name, media_url: addressOf(here, file) },
+      mediaId: { _id: file, file_name: files.need(file).file_name, media_url: addressOf(here, file) },
     })),
   };
 }
@@ -53,7 +53,7 @@ const HOLDERS: Record<string, string> = {
 };
 
 /** Banks that a business has named, to be paid into. */
-export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
+export const bankAccounts = table<BankAccountRow>('bank-account', 92, () => {
   const account = (
     id: number,
     owner: string,
@@ -64,7 +64,7 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
   ) => ({
     _id: String(id),
     id,
-    organization: accountOf(world, owner).organizations[0],
+    organization: accountOf(owner).organizations[0],
     accountNumber,
     accountHolderName: HOLDERS[owner],
     bankCode,
@@ -87,5 +87,4 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
 });
 
 /** On which a business is paid: the first that it has named. */
-export const mainAccount = (world: World, organization: string): BankAccountRow | undefined =>
-  bankAccounts(world).find(a => a.organization === organization);
+export const mainAccount = (organization: string): BankAccountRow | undefined => bankAccounts.find(a => a.organization === organization);

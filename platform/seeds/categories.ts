@@ -2,7 +2,7 @@ import type { Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
 import { type Call, holds, languageOf } from '../area';
 import { LANGUAGES } from '../words';
-import { idOf, table, type World } from '../world';
+import { idOf, table } from '../world';
 import { goodsPicture, type Here, viewMedia } from './files';
 
 export interface StoredCategory {
@@ -69,11 +69,11 @@ export function isCalled(call: Pick<Call, 'headers'>, { category_name }: StoredC
   return holds(category_name, search) || (!!shown && holds(shown, search));
 }
 
-export const categoryOf = (world: World, name: string): StoredCategory => categories(world).named('category_name', name);
+export const categoryOf = (name: string): StoredCategory => categories.named('category_name', name);
 
 /** A category as every answer shows it. */
 export function viewCategory(here: Here, id: string): CategoryView {
-  const { _id, category_name, hs_code, picture, parent } = categories(here.world).need(id);
+  const { _id, category_name, hs_code, picture, parent } = categories.need(id);
   return {
     _id,
     category_name,

@@ -1,5 +1,5 @@
 import type { Profile } from '@app/records/people';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { EXTRAS } from './companies';
 import { organizationOf } from './organizations';
 
@@ -25,10 +25,10 @@ const CONNECTED: [string, string][] = [
   ['Deccan Harvest Exports', 'Najd Provisions Est.'],
 ];
 
-export const connections = table<ConnectionRow>('connection', 5, world => {
+export const connections = table<ConnectionRow>('connection', 5, () => {
   const row = ([from, to]: [string, string], i: number, status: ConnectionRow['status'], days: number) => ({
-    from: organizationOf(world, from)._id,
-    to: organizationOf(world, to)._id,
+    from: organizationOf(from)._id,
+    to: organizationOf(to)._id,
     status,
     created_at: world.at(-days - i, 'd'),
   });
@@ -42,12 +42,12 @@ export const connections = table<ConnectionRow>('connection', 5, world => {
   ];
 });
 
-export const connectionOf = (world: World, a: string, b: string): ConnectionRow | undefined =>
-  connections(world).find(c => (c.from === a && c.to === b) || (c.from === b && c.to === a));
+export const connectionOf = (a: string, b: string): ConnectionRow | undefined =>
+  connections.find(c => (c.from === a && c.to === b) || (c.from === b && c.to === a));
 
 /** How two businesses stand to each other, as profiles show it. */
-export function connectionBetween(world: World, a: string, b: string): NonNullable<Profile['connection_status']> {
-  const found = connectionOf(world, a, b);
+export function connectionBetween(a: string, b: string): NonNullable<Profile['connection_status']> {
+  const found = connectionOf(a, b);
   return found ? { _id: found._id, connection_status: found.status, receiver_org_id: found.to } : { connection_status: 'Not Connected' };
 }
 

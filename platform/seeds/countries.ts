@@ -60,7 +60,7 @@ ZM 260 ZMW Zambia; ZW 263 ZWG Zimbabwe
 
 const FIXED: Record<string, string> = { IN: INDIA, MY: MALAYSIA };
 
-export const countries = table<Country>('country', 30, world =>
+export const countries = table<Country>('country', 30, () =>
   WORLD.trim()
     .split(/;\s+/)
     .map((entry, i) => {
@@ -72,7 +72,7 @@ export const countries = table<Country>('country', 30, world =>
         country_name: name.join(' '),
         phonecode,
         is_default: code === 'IN',
-        currency: [code === 'IN' ? INR : currencyOf(world, currency)._id],
+        currency: [code === 'IN' ? INR : currencyOf(currency)._id],
         languages: code === 'IN' ? [HINDI, ENGLISH] : [ENGLISH],
         currency_default: true,
       };

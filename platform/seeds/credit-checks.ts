@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { accountOf } from './people';
 
 interface StatementRow extends Row {
@@ -8,7 +8,7 @@ interface StatementRow extends Row {
 }
 
 /** Bank statements that a business has handed in for its credit line. */
-export const statements = table<StatementRow>('statement', 72, world =>
+export const statements = table<StatementRow>('statement', 72, () =>
   Object.entries({
     divya: 'ACCEPTED',
     'kyc-pending': 'ACCEPTED',
@@ -20,7 +20,7 @@ export const statements = table<StatementRow>('statement', 72, world =>
     'pg-unsent': 'ACCEPTED',
     docs: 'ACCEPTED',
   } as const).map(([account, status]) => ({
-    organization: accountOf(world, account).organizations[0],
+    organization: accountOf(account).organizations[0],
     status,
     created_at: world.at(-9, 'd'),
   })),
@@ -33,8 +33,8 @@ interface BusinessCheckRow extends Row {
 }
 
 /** What the lender checks of a business, once for each application. */
-export const businessChecks = table<BusinessCheckRow>('business-check', 74, world => {
-  const [organization] = accountOf(world, 'pg-pending').organizations;
+export const businessChecks = table<BusinessCheckRow>('business-check', 74, () => {
+  const [organization] = accountOf('pg-pending').organizations;
   return [
     { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
     { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
@@ -57,8 +57,8 @@ const QUESTIONS: [question: string, answers: string[]][] = [
 ];
 
 /** The credit bureau's report: it asks two questions before it gives its answer. */
-export function viewReport(world: World, organization: string) {
-  const report = creditReports(world).find(r => r.organization === organization) ?? creditReports(world).add({ organization, answered: 0 });
+export function viewReport(organization: string) {
+  const report = creditReports.find(r => r.organization === organization) ?? creditReports.add({ organization, answered: 0 });
   const open = QUESTIONS.at(report.answered);
   const ids = { orderId: `CB${report._id.slice(-6)}`, reportId: `RP${report._id.slice(-6)}` };
   return {

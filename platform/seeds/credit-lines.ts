@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { COMPANIES } from './companies';
 import { inLineCurrency, lineCurrency, useOf } from './credit-use';
 import { currencies } from './currencies';
@@ -36,7 +36,7 @@ export interface Mandate extends Signature {
 }
 
 /** A paper to sign, with new numbers and a new link. */
-export const newSignature = (world: World, kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
+export const newSignature = (kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
   const number = world.nextNumber('signature', 800001);
   return { documentId: kind + sealed(String(number)), transactionId: `TXN${number}`, expiry };
 };
@@ -76,8 +76,7 @@ const ABROAD = {
     { name: 'Purchase order financing', amount: 40000 },
   ],
 } satisfies Partial<CreditLineRow>;
-export const grantAbroad = (world: World, line: CreditLineRow): CreditLineRow =>
-  Object.assign(line, ABROAD, { currency_code: lineCurrency(world, line) });
+export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD, { currency_code: lineCurrency(line) });
 
 /** How every business begins. */
 const newLine = (organization: string) => ({
@@ -92,16 +91,16 @@ const newLine = (organization: string) => ({
   lender: LENDER_ID,
 });
 
-export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
+export const creditLines = table<CreditLineRow>('credit-line', 90, () => {
   const soon = world.at(6, 'd');
   const past = world.at(-1, 'd');
   const agreement = (status: Agreement['status'], expiry: string): Agreement => ({
-    ...newSignature(world, 'DID', expiry),
+    ...newSignature('DID', expiry),
     status,
     redirection: status === 'COMPLETED' ? 'success' : undefined,
   });
   const mandate = (status: Mandate['status'], expiry: string, amount: number): Mandate => ({
-    ...newSignature(world, 'ENA', expiry),
+    ...newSignature('ENA', expiry),
     status,
     amount,
     redirection: status === 'PARTIAL' ? undefined : 'success',
@@ -150,26 +149,25 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     'my-pending': { transactionStatus: 'PENDING' },
     'my-rejected': { transactionStatus: 'REJECTED' },
   };
-  const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
+  const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(account).organizations[0], line]));
   return COMPANIES.map((company, i) => {
     const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
-    return line.limit ? { ...line, currency_code: lineCurrency(world, line) } : line;
+    return line.limit ? { ...line, currency_code: lineCurrency(line) } : line;
   });
 });
 
-export const creditLineOf = (world: World, organization: string): CreditLineRow | undefined =>
-  creditLines(world).find(c => c.organization === organization);
+export const creditLineOf = (organization: string): CreditLineRow | undefined => creditLines.find(c => c.organization === organization);
 
 /** Credit is offered to a business from its first day on. */
-export function offerCredit(world: World, organization: string): void {
-  if (!creditLineOf(world, organization)) creditLines(world).add(newLine(organization));
+export function offerCredit(organization: string): void {
+  if (!creditLineOf(organization)) creditLines.add(newLine(organization));
 }
 
 /** The lender grants the line, with the papers to sign. No limit falls below what it was. */
-export function grantCredit(world: World, line: CreditLineRow): void {
-  const currency = lineCurrency(world, line);
+export function grantCredit(line: CreditLineRow): void {
+  const currency = lineCurrency(line);
   const atLeast = (granted: number, before: number) =>
-    Math.max(granted, inLineCurrency(world, { ...line, currency_code: 'INR' }, before, currency));
+    Math.max(granted, inLineCurrency({ ...line, currency_code: 'INR' }, before, currency));
   const limit = atLeast(2500000, line.limit);
   const { one, two, three } = line.loansLimit;
   Object.assign(line, {
@@ -179,8 +177,8 @@ export function grantCredit(world: World, line: CreditLineRow): void {
     limit,
     percentage: 80,
     loansLimit: { one: atLeast(500000, one), two: atLeast(1000000, two), three: atLeast(2000000, three) },
-    agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
-    mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: limit },
+    agreement: { ...newSignature('DID'), status: 'REQUESTED' },
+    mandate: { ...newSignature('ENA'), status: 'PARTIAL', amount: limit },
   } satisfies Partial<CreditLineRow>);
 }
 
@@ -227,16 +225,16 @@ export function isReady(line: CreditLineRow): boolean {
 }
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
-function viewGuarantee(world: World, line: CreditLineRow) {
-  const profile = profiles(world).find(p => p.organization === line.organization);
-  const applicant = users(world).get(profile?.pgRequestedBy);
+function viewGuarantee(line: CreditLineRow) {
+  const profile = profiles.find(p => p.organization === line.organization);
+  const applicant = users.get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
   const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
   const { agreement, mandate, lender, pgStatus, limit: allowedLimit } = line;
   return {
     pgStatus,
     allowedLimit,
-    availableLimit: useOf(world, line).free,
+    availableLimit: useOf(line).free,
     loans: pgStatus
       ? [
           {
@@ -267,11 +265,11 @@ function viewGuarantee(world: World, line: CreditLineRow) {
 }
 
 /** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(world: World, organization: string) {
-  const line = creditLineOf(world, organization);
-  const { organization_currency, organization_country } = organizations(world).need(organization);
-  const currency = currencies(world).get(organization_currency);
-  const wallet = walletOf(world, organization);
+export function viewMoney(organization: string) {
+  const line = creditLineOf(organization);
+  const { organization_currency, organization_country } = organizations.need(organization);
+  const currency = currencies.get(organization_currency);
+  const wallet = walletOf(organization);
   const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
     name,
     show,
@@ -299,7 +297,7 @@ export function viewMoney(world: World, organization: string) {
         percentage: line.percentage,
         tfPercentage: line.percentage,
         tfAmount: (line.limit * line.percentage) / 100,
-        pgData: viewGuarantee(world, line),
+        pgData: viewGuarantee(line),
       },
       loansLimit: line.loansLimit,
       // Nobody borrows abroad through this platform: all of it is free.

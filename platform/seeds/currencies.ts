@@ -1,6 +1,6 @@
 import { sumText } from '@app/core/money';
 import type { Currency } from '@app/records/lists';
-import { table, type World } from '../world';
+import { table } from '../world';
 
 export const INR = '6091525bf2d365fa107635e2';
 
@@ -37,7 +37,7 @@ export const currencies = table<StoredCurrency>('currency', 35, () =>
     }),
 );
 
-export const currencyOf = (world: World, code: string): StoredCurrency => currencies(world).named('currency_code', code);
+export const currencyOf = (code: string): StoredCurrency => currencies.named('currency_code', code);
 
 /** What one unit of a currency is worth in another. */
 export const conversionFactor = (from: StoredCurrency, to: StoredCurrency): number => to.perDollar / from.perDollar;

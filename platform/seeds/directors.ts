@@ -23,9 +23,9 @@ export interface DirectorRow extends Row {
 /** Whoever works for a business is one of its directors, except where nobody has been named yet. */
 const NOBODY = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
 
-export const directors = table<DirectorRow>('director', 7, world => {
+export const directors = table<DirectorRow>('director', 7, () => {
   const director = (organization: string, toUser: string) => {
-    const user = users(world).need(toUser);
+    const user = users.need(toUser);
     const [firstName, lastName] = [user.first_name![0].description, user.last_name![0].description];
     return { organization, toUser, firstName, lastName, email: user.user_email.email, phone: user.user_phone_number };
   };
@@ -35,7 +35,7 @@ export const directors = table<DirectorRow>('director', 7, world => {
         ? []
         : company.people.map(person => director(nthOrganization(i + 1), userIdOf(person))),
     ),
-    director(accountOf(world, 'nurul').organizations[0], accountOf(world, 'aisha')._id),
+    director(accountOf('nurul').organizations[0], accountOf('aisha')._id),
   ];
 });
 
@@ -44,10 +44,9 @@ export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: s
   `${partnerOrigin(call.origin)}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
 
 export function viewDirector(call: Call, row: DirectorRow) {
-  const { world } = call;
   // Until they agree, only what the invitation says is shown.
-  const user = users(world).get(row.toUser);
-  const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
+  const user = users.get(row.toUser);
+  const isAbroad = organizations.need(row.organization).organization_country !== INDIA;
   const identity = user ? user.onfido_kyc_status : isAbroad ? 'Pending' : null;
   return {
     _id: row._id,

@@ -2,7 +2,7 @@ import type { ChildLoan, LoanCollateral } from '@app/records/credit';
 import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { mainAccount } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
@@ -47,9 +47,9 @@ export interface DrawingRow extends Row {
 /** Where a buyer sees when to pay the lender back. */
 export const repaymentPage = ({ _id }: DrawingRow): string => `${routingURL.LoanRepaymentDetailPage}/${_id}`;
 
-export const drawings = table<DrawingRow>('drawing', 94, world => {
-  const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
-  const [organization] = accountOf(world, 'divya').organizations;
+export const drawings = table<DrawingRow>('drawing', 94, () => {
+  const seller = organizationOf('Deccan Harvest Exports')._id;
+  const [organization] = accountOf('divya').organizations;
   const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawingRow> = {}) => {
     const buyer: Contract['buyer'] = loanStatus === 'DRAFT' ? 'PENDING' : loanStatus === 'NOT_UTILISED' ? 'REJECTED' : 'APPROVED';
     const submittedOn = world.at(Math.min(due - 30, 0), 'd');
@@ -91,17 +91,17 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
 });
 
 /** All loans that were ever offered for an order: a rejected one may be followed by what the guarantee has to pay. */
-export const drawingsFor = (world: World, order: OrderRow): DrawingRow[] => drawings(world).filter(d => d.order === order._id);
+export const drawingsFor = (order: OrderRow): DrawingRow[] => drawings.filter(d => d.order === order._id);
 
 /** Whoever lets a lender pay has at least so long to pay it back. */
-export const repaymentSoonest = (world: World): string => keptDay(lenderDay(world.now() + 30 * 864e5));
+export const repaymentSoonest = (): string => keptDay(lenderDay(world.now() + 30 * 864e5));
 
 /** What a lender would pay of an order, as a contract on which its buyer has yet to decide. */
-export function addDrawing(world: World, order: OrderRow, principal: number): DrawingRow {
+export function addDrawing(order: OrderRow, principal: number): DrawingRow {
   const no = world.nextNumber('drawing', 9201);
-  const soonest = repaymentSoonest(world);
+  const soonest = repaymentSoonest();
   const due = order.paymentDueDate && order.paymentDueDate > soonest ? keptDay(dayOf(order.paymentDueDate)) : soonest;
-  return drawings(world).add({
+  return drawings.add({
     _id: String(no),
     organization: order.buyer,
     order: order._id,
@@ -115,23 +115,22 @@ export function addDrawing(world: World, order: OrderRow, principal: number): Dr
   });
 }
 
-const repaidOf = (world: World, { _id }: DrawingRow) => payments(world).filter(p => p.loan === _id && hasArrived(p));
+const repaidOf = ({ _id }: DrawingRow) => payments.filter(p => p.loan === _id && hasArrived(p));
 
-export const penaltyOf = (world: World, drawing: DrawingRow): number =>
-  drawing.paidOutOn ? lateCharge(world, drawing.principal, drawing.due, repaidOf(world, drawing), 'INR') : 0;
+export const penaltyOf = (drawing: DrawingRow): number =>
+  drawing.paidOutOn ? lateCharge(drawing.principal, drawing.due, repaidOf(drawing), 'INR') : 0;
 
 /** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
-export function outstandingOf(world: World, drawing: DrawingRow): number {
-  const cost = drawing.principal + penaltyOf(world, drawing);
-  return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(world, drawing)), 'INR')) : 0;
+export function outstandingOf(drawing: DrawingRow): number {
+  const cost = drawing.principal + penaltyOf(drawing);
+  return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(drawing)), 'INR')) : 0;
 }
 
 /** What is left of the loan itself: all of it, before the lender has paid. */
-export const principalLeft = (world: World, drawing: DrawingRow): number =>
-  Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
+export const principalLeft = (drawing: DrawingRow): number => Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(drawing)), 'INR'));
 
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
-export const isLate = (world: World, drawing: DrawingRow): boolean => outstandingOf(world, drawing) > 0 && isPast(world, drawing.due);
+export const isLate = (drawing: DrawingRow): boolean => outstandingOf(drawing) > 0 && isPast(drawing.due);
 
 export interface LenderAccount {
   accountNumber: string;
@@ -140,16 +139,16 @@ export interface LenderAccount {
   isWallet: boolean;
 }
 /** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. */
-export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = mainAccount(world, seller);
-  const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
+export function lenderPays(seller: string, currency = 'INR'): LenderAccount | undefined {
+  const named = mainAccount(seller);
+  const account = named ?? (currency === 'INR' ? walletOf(seller) : undefined);
   return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
 }
-function sellerAccount(world: World, seller: string) {
-  const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
+function sellerAccount(seller: string) {
+  const { accountNumber, bankCode, bankName } = lenderPays(seller) ?? {};
   return {
     ...(accountNumber && { accountNumber, bankCode, bankName }),
-    accountHolderName: nameOf(world, seller),
+    accountHolderName: nameOf(seller),
     accountType: 'CURRENT',
     accountDataType: 'BANK',
     status: 'VERIFIED',
@@ -157,13 +156,13 @@ function sellerAccount(world: World, seller: string) {
 }
 
 /** The buyer is paying the order themselves, so nobody knows yet what is left for the lender. */
-export const waitsForPayment = (world: World, { order: id, contract }: DrawingRow): boolean => {
-  const order = orders(world).get(id);
-  return !!order && contract.buyer === 'PENDING' && isBeingPaid(world, order);
+export const waitsForPayment = ({ order: id, contract }: DrawingRow): boolean => {
+  const order = orders.get(id);
+  return !!order && contract.buyer === 'PENDING' && isBeingPaid(order);
 };
 
-export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<string, unknown> {
-  const line = creditLineOf(world, d.organization);
+export function viewDrawing(d: DrawingRow): ChildLoan & Record<string, unknown> {
+  const line = creditLineOf(d.organization);
   return {
     id: Number(d._id),
     parentId: line ? creditLoan(line) : 0,
@@ -176,24 +175,24 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     proposedPrincipal: d.principal,
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
-    loanDisbursementAccount: sellerAccount(world, d.contract.seller),
+    loanDisbursementAccount: sellerAccount(d.contract.seller),
     summary: {
-      overDue: isLate(world, d),
+      overDue: isLate(d),
       expectedMaturityDate: day(d.due)!,
-      totalOutstanding: outstandingOf(world, d),
-      totalRepaymentPendingReconciliation: beingBooked(world, d),
+      totalOutstanding: outstandingOf(d),
+      totalRepaymentPendingReconciliation: beingBooked(d),
     },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',
-      ...(waitsForPayment(world, d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),
+      ...(waitsForPayment(d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),
       ...(d.contract.isOver && { OFFER_ENDED: 'TRUE' }),
     },
   };
 }
 
 /** The contract behind a drawing. */
-export function viewCollateral(world: World, { _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
-  const name = (id: string) => nameOf(world, id);
+export function viewCollateral({ _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
+  const name = (id: string) => nameOf(id);
   return {
     payload: {
       externalReferenceId: contract.id,
@@ -217,14 +216,14 @@ export function viewCollateral(world: World, { _id, organization, principal, due
 }
 
 /** The drawings of a business with the contracts behind them, as both the loan history and the repayment list read them. */
-export function viewDrawings(world: World, organization: string) {
-  const rows = drawings(world).filter(d => d.organization === organization);
-  return { loans: rows.map(d => viewDrawing(world, d)), collateral: rows.map(d => viewCollateral(world, d)) };
+export function viewDrawings(organization: string) {
+  const rows = drawings.filter(d => d.organization === organization);
+  return { loans: rows.map(d => viewDrawing(d)), collateral: rows.map(d => viewCollateral(d)) };
 }
 
 /** Loans for a trade, as the same history lists them beside the contracts. */
-export const viewTradeLoans = (world: World, organization: string): ChildLoan[] =>
-  tradeLoans(world)
+export const viewTradeLoans = (organization: string): ChildLoan[] =>
+  tradeLoans
     .filter(l => l.organization === organization)
     .map(l => ({
       id: Number(l._id),
@@ -239,24 +238,24 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
     }));
 
 /** What the seller gets, or has got, in the currency that was agreed. Only the buyer's loan is in rupees. */
-export function paidToSeller(world: World, { _id, order: id, principal }: DrawingRow): { amount: number; currency: string } {
-  const order = orders(world).get(id);
+export function paidToSeller({ _id, order: id, principal }: DrawingRow): { amount: number; currency: string } {
+  const order = orders.get(id);
   if (!order) return { amount: principal, currency: 'INR' };
   // Once a lender has paid it, nothing of it is due there.
-  const sent = payments(world).find(p => p.drawing === _id && p.status !== 'Failed');
-  return { amount: sent?.amount ?? dueOf(world, order), currency: order.currencyCode };
+  const sent = payments.find(p => p.drawing === _id && p.status !== 'Failed');
+  return { amount: sent?.amount ?? dueOf(order), currency: order.currencyCode };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */
-export const viewSellerLoans = (world: World, seller: string) =>
-  drawings(world)
+export const viewSellerLoans = (seller: string) =>
+  drawings
     .filter(d => d.contract.seller === seller && ['DRAFT', 'SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED'].includes(d.loanStatus))
     .map(d => {
-      const { amount, currency } = paidToSeller(world, d);
+      const { amount, currency } = paidToSeller(d);
       return {
         id: Number(d._id),
         roomId: `!loan-${d._id}:local`,
-        buyerName: organizations(world).get(d.organization)?.organization_name,
+        buyerName: organizations.get(d.organization)?.organization_name,
         loanStatus: d.loanStatus,
         amount,
         currencyCode: currency,
@@ -264,9 +263,9 @@ export const viewSellerLoans = (world: World, seller: string) =>
     });
 
 /** Lines of credit from which a business pays sellers; a line that still lacks papers can't be used. */
-export function viewLines(world: World, organization: string) {
-  const line = creditLineOf(world, organization);
-  const { loans, collateral } = viewDrawings(world, organization);
+export function viewLines(organization: string) {
+  const line = creditLineOf(organization);
+  const { loans, collateral } = viewDrawings(organization);
   if (!line?.agreement || line.transactionStatus !== 'APPROVED')
     return { locLoans: [], childLoans: [], collateral: [], limits: { limits: [] } };
   const id = creditLoan(line);

@@ -1,7 +1,7 @@
 import type { PaymentProof } from '@app/records/orders';
 import type { Call } from '../area';
 import { pdf } from '../pdf';
-import { idOf, refuse, table, type World } from '../world';
+import { idOf, refuse, table } from '../world';
 
 export interface StoredFile {
   _id: string;
@@ -40,7 +40,7 @@ export const PACKING_LIST_PDF = idOf('file', GOODS.length + 3);
 export const goodsPicture = (name: string): string => idOf('file', GOODS.indexOf(name) + 1);
 
 /** What a view needs besides the record: the world, and the address under which its files answer. */
-export type Here = Pick<Call, 'world' | 'origin'>;
+export type Here = Pick<Call, 'origin'>;
 
 /** A stored picture or document of some record. */
 export interface StoredMedia {
@@ -49,8 +49,8 @@ export interface StoredMedia {
   visibility?: string;
 }
 
-export const addressOf = ({ world, origin }: Here, id: string): string => {
-  const file = files(world).get(id);
+export const addressOf = ({ origin }: Here, id: string): string => {
+  const file = files.get(id);
   return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
 };
 
@@ -70,16 +70,16 @@ export const proofsHere = (here: Here, sent: readonly PaymentProof[] = []): Paym
 export function viewMedia(here: Here, media: readonly StoredMedia[] = []) {
   return media.map(({ file, type, visibility }) => {
     const location = addressOf(here, file);
-    return { type, visibility, media_id: { _id: file, location, media_url: location, file_name: files(here.world).get(file)?.file_name } };
+    return { type, visibility, media_id: { _id: file, location, media_url: location, file_name: files.get(file)?.file_name } };
   });
 }
 
 /** Forms name an uploaded file in several ways; what counts is its id. Entries of files that nobody uploaded are dropped. */
-export function takeMedia(world: World, sent: unknown): StoredMedia[] {
+export function takeMedia(sent: unknown): StoredMedia[] {
   return [sent ?? []].flat().flatMap(entry => {
     const { media_id, mediaId, file: stored, type = 'display_picture', visibility } = (entry ?? {}) as Record<string, unknown>;
     const id = media_id ?? mediaId ?? stored;
-    const file = files(world).get(id && typeof id === 'object' ? (id as { _id?: string })._id : id);
+    const file = files.get(id && typeof id === 'object' ? (id as { _id?: string })._id : id);
     return file ? [{ file: file._id, type: String(type), visibility: visibility as string | undefined }] : [];
   });
 }

@@ -4,7 +4,7 @@ import { currencyOf } from './currencies';
 import { SAMPLE_PDF } from './files';
 import { organizations } from './organizations';
 import { accountOf, fullName } from './people';
-import { type Row, table } from '../world';
+import { type Row, table, world } from '../world';
 
 /** A purchase for which a business has asked for money. */
 export interface FinanceRequestRow extends Row, FinanceRequestRecord {
@@ -25,13 +25,13 @@ const ASKED: [goods: string, quantity: number, unit: string, amount: number, cur
   ['Cashew kernels W320', 24, 'MT', 164400, 'USD', 'ha', 'Rejected', 70],
 ]; // prettier-ignore
 
-export const financeRequests = table<FinanceRequestRow>('finance-request', 99, world => {
-  const buyer = accountOf(world, 'nurul');
+export const financeRequests = table<FinanceRequestRow>('finance-request', 99, () => {
+  const buyer = accountOf('nurul');
   const [organization] = buyer.organizations;
-  const papers = choices(world).filter(c => c.list === 'finance-request-international');
+  const papers = choices.filter(c => c.list === 'finance-request-international');
   return ASKED.map(([goods, quantity, unit, amount, code, from, status, days]) => {
-    const seller = organizations(world).need(accountOf(world, from).organizations[0]);
-    const currency = currencyOf(world, code);
+    const seller = organizations.need(accountOf(from).organizations[0]);
+    const currency = currencyOf(code);
     const asked = { action: 'Requested', userName: fullName(buyer), createdAt: world.at(-days, 'd') };
     return {
       organization,

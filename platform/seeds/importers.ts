@@ -1,5 +1,5 @@
 import type { CustomerRecord } from '@app/records/services';
-import { table, type World } from '../world';
+import { table } from '../world';
 import { countries } from './countries';
 import { isAgreed, orders } from './orders';
 import { organizationOf, type OrganizationRow, organizations } from './organizations';
@@ -31,11 +31,11 @@ const noted = (
 });
 
 /** Those whom a business sells to, as it has written them down itself. */
-export const importers = table<ImporterRow>('importer', 84, world => {
-  const owner = organizationOf(world, 'Kaveri Agro Exports')._id;
-  const abroad = organizations(world).filter(o => countries(world).need(o.organization_country).country_code !== 'IN');
+export const importers = table<ImporterRow>('importer', 84, () => {
+  const owner = organizationOf('Kaveri Agro Exports')._id;
+  const abroad = organizations.filter(o => countries.need(o.organization_country).country_code !== 'IN');
   const first = ['Selat Maju Trading Sdn Bhd', 'Qasr Al Barakah Foodstuff Trading LLC', 'Morgensiel Handelskontor GmbH'];
-  const known = [...first.map(name => organizationOf(world, name)), ...abroad.filter(o => !first.includes(o.organization_name))];
+  const known = [...first.map(name => organizationOf(name)), ...abroad.filter(o => !first.includes(o.organization_name))];
   return known.slice(0, 25).map((business, i) => ({
     ...noted(owner, business),
     // Written down with nothing but its address.
@@ -45,14 +45,10 @@ export const importers = table<ImporterRow>('importer', 84, world => {
 });
 
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */
-export function importersOf(world: World, owner: string): ImporterRow[] {
-  const own = () => importers(world).filter(row => row.owner === owner);
+export function importersOf(owner: string): ImporterRow[] {
+  const own = () => importers.filter(row => row.owner === owner);
   const known = new Set(own().map(row => row.customer_email.toLowerCase()));
-  const met = new Set(
-    orders(world)
-      .filter(o => o.seller === owner && isAgreed(o))
-      .map(o => organizations(world).need(o.buyer)),
-  );
-  for (const buyer of met) if (!known.has(buyer.organization_email.email.toLowerCase())) importers(world).add(noted(owner, buyer));
+  const met = new Set(orders.filter(o => o.seller === owner && isAgreed(o)).map(o => organizations.need(o.buyer)));
+  for (const buyer of met) if (!known.has(buyer.organization_email.email.toLowerCase())) importers.add(noted(owner, buyer));
   return own();
 }

@@ -1,4 +1,4 @@
-import { type Row, table } from '../world';
+import { type Row, table, world } from '../world';
 import { accountOf } from './people';
 
 interface InvitedUserRow extends Row {
@@ -18,9 +18,9 @@ const NAMES = [
 ]; // prettier-ignore
 
 /** People whom a business has asked to work with it here. */
-export const invitedUsers = table<InvitedUserRow>('invited-user', 10, world =>
+export const invitedUsers = table<InvitedUserRow>('invited-user', 10, () =>
   NAMES.map((name, i) => ({
-    organization: accountOf(world, 'meena').organizations[0],
+    organization: accountOf('meena').organizations[0],
     name,
     email: `${name.split(' ')[0].toLowerCase()}@kaveriagro.test`,
     created_at: world.at(-2 - i * 6, 'd'),

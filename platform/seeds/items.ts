@@ -1,5 +1,5 @@
 import type { Call } from '../area';
-import { table, type World } from '../world';
+import { table, world } from '../world';
 import { categories, viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
@@ -39,9 +39,9 @@ export interface StoredCollection {
   collection_name: string;
 }
 
-export const collections = table<StoredCollection>('collection', 52, world =>
+export const collections = table<StoredCollection>('collection', 52, () =>
   ['Spices', 'New crop 2026', 'Bulk / 1 MT bags'].map(collection_name => ({
-    organization: organizationOf(world, 'Kaveri Agro Exports')._id,
+    organization: organizationOf('Kaveri Agro Exports')._id,
     collection_name,
   })),
 );
@@ -89,11 +89,11 @@ interface Offer {
   daysAgo: number;
 }
 
-function offers(world: World): Offer[] {
-  const kaveri = organizationOf(world, 'Kaveri Agro Exports')._id;
-  const shelves = collections(world).all();
+function offers(): Offer[] {
+  const kaveri = organizationOf('Kaveri Agro Exports')._id;
+  const shelves = collections.all();
   const own = KAVERI.map(([title, shelf, name], i): Offer => {
-    const line = productLineOf(world, title);
+    const line = productLineOf(title);
     return {
       organization: kaveri,
       line,
@@ -107,15 +107,15 @@ function offers(world: World): Offer[] {
   });
   const named = Object.entries(OFFERS).flatMap(([business, titles], b) =>
     titles.map((title, i): Offer => {
-      const line = productLineOf(world, title);
-      return { organization: organizationOf(world, business)._id, line, price: line.fob, daysAgo: 5 + b * 4 + i };
+      const line = productLineOf(title);
+      return { organization: organizationOf(business)._id, line, price: line.fob, daysAgo: 5 + b * 4 + i };
     }),
   );
   // Exporters without a story, in turns, so that each has some of the lines.
   const sellers = COMPANIES.flatMap((c, i) => (i >= 12 && c.country === 'IN' && c.trader === 'Exporter' ? [i + 1] : [])).filter(
-    n => profileOf(world, nthOrganization(n)).doc_status === 'Active' && !!organizations(world).need(nthOrganization(n)).admin_id,
+    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
   );
-  const fill = productLines(world)
+  const fill = productLines
     .all()
     .slice(0, COMPARED)
     .flatMap((line, l) =>
@@ -127,10 +127,10 @@ function offers(world: World): Offer[] {
   return [...own, ...named, ...fill];
 }
 
-export const items = table<StoredItem>('item', 51, world => {
-  const [unit, currency] = [unitOf(world, 'MT')._id, currencyOf(world, 'USD')._id];
-  return offers(world).map(({ organization, line, price, name, collection, status = 'Active', daysAgo }) => {
-    const category = categoryOfLine(world, line);
+export const items = table<StoredItem>('item', 51, () => {
+  const [unit, currency] = [unitOf('MT')._id, currencyOf('USD')._id];
+  return offers().map(({ organization, line, price, name, collection, status = 'Active', daysAgo }) => {
+    const category = categoryOfLine(line);
     return {
       organization,
       item_name: name ?? line.title,
@@ -144,7 +144,7 @@ export const items = table<StoredItem>('item', 51, world => {
       price,
       unit,
       currency,
-      countries: [organizations(world).need(organization).organization_country],
+      countries: [organizations.need(organization).organization_country],
       media: [{ file: goodsPicture(category.picture), type: 'display_picture' }],
       collection,
       created_at: world.at(-daysAgo, 'd'),
@@ -159,9 +159,9 @@ export type Reader = Here & Pick<Partial<Call>, 'caller'>;
 
 /** A business as it stands on its products, requirements and answers. */
 export function viewOwner(reader: Reader, organization: string) {
-  const profile = profileOf(reader.world, organization);
+  const profile = profileOf(organization);
   const { _id, business_name, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
-  const { organization_phone_number } = organizations(reader.world).need(organization);
+  const { organization_phone_number } = organizations.need(organization);
   const org_detail = {
     _id,
     business_name,
@@ -183,11 +183,10 @@ export function viewOwner(reader: Reader, organization: string) {
 
 /** A product as every answer shows it. */
 export function viewItem(reader: Reader, item: StoredItem) {
-  const { world } = reader;
-  const unit = units(world).get(item.unit);
-  const currency = currencies(world).get(item.currency);
+  const unit = units.get(item.unit);
+  const currency = currencies.get(item.currency);
   const subCategories = item.sub_categories.map(id => viewCategory(reader, id));
-  const line = productLines(world).get(item.product_line);
+  const line = productLines.get(item.product_line);
   return {
     _id: item._id,
     item_name: item.item_name,
@@ -210,23 +209,23 @@ export function viewItem(reader: Reader, item: StoredItem) {
           currency: currency && { _id: currency._id, currency_code: currency.currency_code },
         }
       : undefined,
-    manufacturing_location: item.countries.flatMap(id => countries(world).get(id) ?? []),
+    manufacturing_location: item.countries.flatMap(id => countries.get(id) ?? []),
     media: viewMedia(reader, item.media),
-    collection_id: collections(world).get(item.collection) ?? null,
+    collection_id: collections.get(item.collection) ?? null,
     created_at: item.created_at,
     ...viewOwner(reader, item.organization),
   };
 }
 
 /** Whether a reader finds a product: one's own while it exists, others' only while they are shown. */
-export const isListed = ({ world, caller }: Reader, item: StoredItem): boolean =>
-  item.organization === caller?.organizationId ? !item.deleted : isOffered(world, item);
+export const isListed = ({ caller }: Reader, item: StoredItem): boolean =>
+  item.organization === caller?.organizationId ? !item.deleted : isOffered(item);
 
 /** Whether others may see a product: it is shown, and so is its business. */
-export const isOffered = (world: World, item: StoredItem): boolean =>
-  item.status === 'Active' && !item.deleted && profileOf(world, item.organization).doc_status === 'Active';
+export const isOffered = (item: StoredItem): boolean =>
+  item.status === 'Active' && !item.deleted && profileOf(item.organization).doc_status === 'Active';
 
-export const pictureOfCategory = (world: World, id: string): StoredMedia => ({
-  file: goodsPicture(categories(world).need(id).picture),
+export const pictureOfCategory = (id: string): StoredMedia => ({
+  file: goodsPicture(categories.need(id).picture),
   type: 'display_picture',
 });

@@ -1,5 +1,5 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import { table, type World } from '../world';
+import { table } from '../world';
 
 /** Stands for each country that has no kinds of its own here. */
 export const ELSEWHERE = '';
@@ -37,4 +37,4 @@ export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>
   })),
 );
 
-export const legalTypeOf = (world: World, key: string): StoredLegalType => legalTypes(world).named('legal_type_key', key);
+export const legalTypeOf = (key: string): StoredLegalType => legalTypes.named('legal_type_key', key);

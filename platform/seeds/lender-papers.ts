@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { creditLineOf, creditLoan } from './credit-lines';
 import { accountOf } from './people';
 
@@ -11,8 +11,8 @@ interface LenderPaperRow extends Row {
   file?: string;
 }
 
-export const lenderPapers = table<LenderPaperRow>('lender-paper', 76, world => {
-  const line = creditLineOf(world, accountOf(world, 'docs').organizations[0])!;
+export const lenderPapers = table<LenderPaperRow>('lender-paper', 76, () => {
+  const line = creditLineOf(accountOf('docs').organizations[0])!;
   return (['USER_IMAGE', 'BANK_STATEMENT'] as const).map((name, i) => ({
     _id: String(4001 + i),
     loan: creditLoan(line),
@@ -29,14 +29,8 @@ interface LoanActionRow extends Row {
 }
 
 /** Whose turn it is: the borrower's to hand something in, or the lender's to read it. The newest of each kind counts. */
-export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
-  [
-    ...new Set(
-      lenderPapers(world)
-        .all()
-        .map(p => p.loan),
-    ),
-  ].map((loan, i) => ({
+export const loanActions = table<LoanActionRow>('loan-action', 77, () =>
+  [...new Set(lenderPapers.all().map(p => p.loan))].map((loan, i) => ({
     _id: String(4101 + i),
     loan,
     action: 'DOC_UPLOAD' as const,
@@ -44,9 +38,9 @@ export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
   })),
 );
 
-export const papersOf = (world: World, loan: number): LenderPaperRow[] => lenderPapers(world).filter(p => p.loan === loan);
+export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
-export function addAction(world: World, loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {
-  loanActions(world).add({ _id: String(world.nextNumber('loan action', 4201)), loan, action, actionStatus });
+export function addAction(loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {
+  loanActions.add({ _id: String(world.nextNumber('loan action', 4201)), loan, action, actionStatus });
 }

@@ -1,6 +1,6 @@
 import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
-import type { World } from '../world';
+import { world } from '../world';
 import type { PaymentRow } from './payments';
 
 /** Who lends here: its name, and the number by which the app knows it. */
@@ -13,10 +13,10 @@ export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { int
 export const LATE = 2;
 
 /** Whether a due day is over in India, where the lender is. Without a day nothing is late. */
-export const isPast = (world: World, due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
+export const isPast = (due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
 
 /** What being late has cost so far. It grows with each day on which something of the debt itself is left. */
-export function lateCharge(world: World, debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
+export function lateCharge(debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
   const dayNo = (time: string | number) => Date.parse(lenderDay(time)) / 864e5;
   const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(due)));
   let left = debt;

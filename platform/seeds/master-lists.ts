@@ -1,5 +1,5 @@
 import type { Choice } from '@app/records/lists';
-import { table, type World } from '../world';
+import { table } from '../world';
 
 /** The short lists that forms offer as a whole, by the key under which they are asked for. */
 const LISTS: Record<string, readonly string[]> = {
@@ -45,8 +45,8 @@ export const choices = table<StoredChoice>('choice', 38, () =>
 );
 
 /** The entry of a master list by its name: `choiceOf(world, 'incoterm', 'CIF')`. */
-export function choiceOf(world: World, list: string, name: string): StoredChoice {
-  const found = choices(world).find(c => c.list === list && c.category_name === name);
+export function choiceOf(list: string, name: string): StoredChoice {
+  const found = choices.find(c => c.list === list && c.category_name === name);
   if (!found) throw new Error(`No ${name} in ${list}`);
   return found;
 }

@@ -26,25 +26,23 @@ const SAID = [
 /** One conversation has been going on for years. */
 const LONG = { room: 3, messages: 1000 };
 
-export const messages = table<MessageRow>('message', 67, world =>
-  rooms(world)
-    .all()
-    .flatMap((room, place) => {
-      const count = place === LONG.room ? LONG.messages : 7;
-      const end = new Date(room.updated_at).getTime();
-      return Array.from({ length: count }, (_, i) => {
-        const isLast = i === count - 1;
-        return {
-          room: room._id,
-          organization: room.organizations[isLast || i % 2 ? 1 : 0],
-          type: 'Text' as const,
-          text: isLast ? room.last_message : SAID[i % SAID.length],
-          status: 'Read' as const,
-          created_at: new Date(end - (count - 1 - i) * 11 * 6e4).toISOString(),
-          hidden_for: [],
-        };
-      });
-    }),
+export const messages = table<MessageRow>('message', 67, () =>
+  rooms.all().flatMap((room, place) => {
+    const count = place === LONG.room ? LONG.messages : 7;
+    const end = new Date(room.updated_at).getTime();
+    return Array.from({ length: count }, (_, i) => {
+      const isLast = i === count - 1;
+      return {
+        room: room._id,
+        organization: room.organizations[isLast || i % 2 ? 1 : 0],
+        type: 'Text' as const,
+        text: isLast ? room.last_message : SAID[i % SAID.length],
+        status: 'Read' as const,
+        created_at: new Date(end - (count - 1 - i) * 11 * 6e4).toISOString(),
+        hidden_for: [],
+      };
+    });
+  }),
 );
 
 export const viewMessage = ({ room, organization, hidden_for: _, ...message }: MessageRow): ChatMessageRecord => ({

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { orderPage, otherSide } from '../orders';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { answers } from './answers';
 import { connections } from './connections';
 import { items } from './items';
@@ -26,80 +26,80 @@ interface NoticeRow extends Row {
 
 /** What a notification says, and the page that it opens. */
 type Notice = readonly [title: string, description: string, path: string];
-type Kind = (world: World, own: string) => Notice[];
+type Kind = (own: string) => Notice[];
 
-const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
+const pageOf = (organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
 
 /** What happens again and again. */
 const USUAL: Kind[] = [
-  (world, own) =>
-    profileViews(world)
+  own =>
+    profileViews
       .filter(v => v.viewed === own)
-      .map(v => ['Business page viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
-  (world, own) =>
-    answers(world)
+      .map(v => ['Business page viewed', `${nameOf(v.viewer)} looked at your business page.`, pageOf(v.viewer)]),
+  own =>
+    answers
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
         'New enquiry',
-        `${nameOf(world, a.organization)} asks about ${items(world).need(a.source).item_name}.`,
+        `${nameOf(a.organization)} asks about ${items.need(a.source).item_name}.`,
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
-  (world, own) =>
-    connections(world)
+  own =>
+    connections
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to)}.`, pageOf(world, c.to)]),
-  (world, own) =>
-    requirements(world)
+      .map(c => ['Connection accepted', `You are now connected with ${nameOf(c.to)}.`, pageOf(c.to)]),
+  own =>
+    requirements
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
         'New requirement',
-        `${nameOf(world, r.organization)} is looking for ${r.title}.`,
+        `${nameOf(r.organization)} is looking for ${r.title}.`,
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
-  (world, own) =>
-    ordersOf(world, own, 'confirmed').map(({ order, side, other, path }) =>
+  own =>
+    ordersOf(own, 'confirmed').map(({ order, side, other, path }) =>
       order.by === side
-        ? [`Order ${numberOf(order)}`, `${nameOf(world, other)} has accepted ${numberOf(order)}.`, path]
-        : ['New order', `${nameOf(world, other)} has sent you the order ${numberOf(order)}.`, path],
+        ? [`Order ${numberOf(order)}`, `${nameOf(other)} has accepted ${numberOf(order)}.`, path]
+        : ['New order', `${nameOf(other)} has sent you the order ${numberOf(order)}.`, path],
     ),
 ];
 /** What has just come, and waits for an answer. */
 const NEWEST: Kind[] = [
-  (world, own) =>
-    ordersOf(world, own, 'created')
+  own =>
+    ordersOf(own, 'created')
       .filter(({ order, side }) => order.by !== side)
-      .map(({ order, other, path }) => ['Order to accept', `${nameOf(world, other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
-  (world, own) =>
-    connections(world)
+      .map(({ order, other, path }) => ['Order to accept', `${nameOf(other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
+  own =>
+    connections
       .filter(c => c.to === own && c.status === 'Pending')
-      .map(c => ['Connection request', `${nameOf(world, c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
-  (world, own) =>
-    ordersOf(world, own, 'confirmed')
+      .map(c => ['Connection request', `${nameOf(c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
+  own =>
+    ordersOf(own, 'confirmed')
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         'Delivery note',
-        `${nameOf(world, other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
+        `${nameOf(other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
   () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],
 ];
 
 /** Orders between traders, each as the page that this business has of it. */
-const ordersOf = (world: World, own: string, state: OrderState) =>
-  orders(world)
+const ordersOf = (own: string, state: OrderState) =>
+  orders
     .filter(o => [o.buyer, o.seller].includes(own) && o.state === state && o.orderCategory === 'Trade Agreement')
     .map(order => {
       const side = order.buyer === own ? ('buyer' as const) : ('seller' as const);
       return { order, side, other: order[otherSide(side)], path: orderPage(order, side) };
     });
 
-export const notices = table<NoticeRow>('notice', 8, world => {
+export const notices = table<NoticeRow>('notice', 8, () => {
   const list = (account: string, count: number, news: Kind[] = []) => {
-    const { _id: user, organizations } = accountOf(world, account);
+    const { _id: user, organizations } = accountOf(account);
     const [own] = organizations;
-    const usual = USUAL.map(kind => kind(world, own)).filter(all => all.length);
-    const newest = news.flatMap(kind => kind(world, own).slice(0, 1));
+    const usual = USUAL.map(kind => kind(own)).filter(all => all.length);
+    const newest = news.flatMap(kind => kind(own).slice(0, 1));
     return Array.from({ length: count }, (_, i) => {
       const kind = usual[i % usual.length];
       const [title, description, path] = newest[i] ?? kind[Math.floor(i / usual.length) % kind.length];
@@ -120,13 +120,13 @@ export const notices = table<NoticeRow>('notice', 8, world => {
 
 /** Everybody who works for a business, or some people by their ids. */
 type Readers = string | readonly string[];
-const peopleOf = (world: World, to: Readers): readonly string[] => (typeof to === 'string' ? staffOf(world, to) : to);
+const peopleOf = (to: Readers): readonly string[] => (typeof to === 'string' ? staffOf(to) : to);
 
 /** Tells them that something happened. */
-export function notify(world: World, to: Readers, title: string, description: string, path = ''): void {
+export function notify(to: Readers, title: string, description: string, path = ''): void {
   const organization = typeof to === 'string' ? to : undefined;
-  for (const user of peopleOf(world, to))
-    notices(world).add({
+  for (const user of peopleOf(to))
+    notices.add({
       user,
       organization,
       title,
@@ -139,10 +139,10 @@ export function notify(world: World, to: Readers, title: string, description: st
 }
 
 /** They have read or dealt with what stands on that page: its notifications count as read. */
-export function settleNotices(world: World, readers: Readers, path: string): void {
-  const people = peopleOf(world, readers);
+export function settleNotices(readers: Readers, path: string): void {
+  const people = peopleOf(readers);
   // The page of number 921 isn't that of number 9210.
   const isThere = (url: string) => url.startsWith(`/${path}`) && !/\w/.test(url.charAt(path.length + 1));
-  for (const notice of notices(world).filter(n => people.includes(n.user) && isThere(n.notification_url)))
+  for (const notice of notices.filter(n => people.includes(n.user) && isThere(n.notification_url)))
     Object.assign(notice, { is_new: false, is_read: true });
 }

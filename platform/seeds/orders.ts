@@ -1,6 +1,6 @@
 import type { Country } from '@app/records/lists';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import type { StoredAnswer } from './answers';
 import { countries } from './countries';
 import { choiceOf } from './master-lists';
@@ -136,7 +136,7 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
   closed: ['accepted', 'closing', 'closed'],
 };
 
-export const orders = table<OrderRow>('order', 93, world => {
+export const orders = table<OrderRow>('order', 93, () => {
   const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
     const parties = { buyer, seller };
     const other = by === 'buyer' ? 'seller' : 'buyer';
@@ -165,23 +165,19 @@ export const orders = table<OrderRow>('order', 93, world => {
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
-      form: { shipping_details: shippingOf(world, way[1], way[0], world.day(26 - days)) },
+      form: { shipping_details: shippingOf(way[1], way[0], world.day(26 - days)) },
       ...more,
     } as OrderRow;
   };
-  const id = (key: string) => organizationOf(world, NAMES[key])._id;
+  const id = (key: string) => organizationOf(NAMES[key])._id;
   const settled = Array.from({ length: 24 }, (_, i): Line => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
     return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { acknowledged: true }];
   });
-  const [acknowledging] = accountOf(world, 'ack').organizations;
-  const buyers = organizations(world)
-    .filter(o => o.organization_name.startsWith('Khor Zafra'))
-    .map(o => o._id);
-  const shops = organizations(world)
-    .filter(o => o.organization_name.startsWith('Wadi Sifr'))
-    .map(o => o._id);
+  const [acknowledging] = accountOf('ack').organizations;
+  const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
+  const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
   const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
   return [
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
@@ -210,14 +206,12 @@ export const orders = table<OrderRow>('order', 93, world => {
 });
 
 /** From the seller's chief port to the buyer's; within a country goods go by road. */
-function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
-  const [from, to] = [seller, buyer].map(id => countries(world).need(organizations(world).need(id).organization_country));
+function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
+  const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
   const port = (country: Country) =>
-    ports(world)
-      .filter(p => p.country === country._id && !!p.is_default)
-      .map(({ _id, name, city }) => ({ _id, name, city }));
+    ports.filter(p => p.country === country._id && !!p.is_default).map(({ _id, name, city }) => ({ _id, name, city }));
   const choice = (list: string, name: string) => {
-    const { _id, category_name } = choiceOf(world, list, name);
+    const { _id, category_name } = choiceOf(list, name);
     return { _id, category_name };
   };
   const isAbroad = from !== to;
@@ -256,8 +250,8 @@ const SHORT: Record<string, string> = {
 };
 
 /** The documents that a business has of its orders: purchase or sale order, bill or invoice, notes. */
-export function documentsOf(world: World, organization: string) {
-  return orders(world)
+export function documentsOf(organization: string) {
+  return orders
     .filter(o => o.buyer === organization || o.seller === organization)
     .flatMap(order => {
       const buying = order.buyer === organization;

@@ -1,5 +1,5 @@
 import type { Organization, Phone } from '@app/records/people';
-import { idOf, table, type World } from '../world';
+import { idOf, table } from '../world';
 import { COMPANIES, UNCLAIMED } from './companies';
 import { countries } from './countries';
 import { currencies, currencyOf } from './currencies';
@@ -36,11 +36,11 @@ export interface OrganizationRow {
   draft_detail: object | null;
 }
 
-export const organizations = table<OrganizationRow>('organization', 2, world =>
+export const organizations = table<OrganizationRow>('organization', 2, () =>
   COMPANIES.map((company, i) => {
     const n = i + 1;
     const owner = company.people.at(0);
-    const city = cityOf(world, company.town);
+    const city = cityOf(company.town);
     const phone = phoneOf(company.country, UNCLAIMED.includes(company.name) ? 102 : n);
     return {
       organization_name: company.name,
@@ -59,8 +59,8 @@ export const organizations = table<OrganizationRow>('organization', 2, world =>
       organization_pin_code: company.pin || null,
       organization_city: city._id,
       organization_state: city.state,
-      organization_country: countryOf(world, company.country)._id,
-      organization_currency: currencyOf(world, CURRENCIES[company.country])._id,
+      organization_country: countryOf(company.country)._id,
+      organization_currency: currencyOf(CURRENCIES[company.country])._id,
       organization_media: [],
       businessIds: [],
       draft_detail: null,
@@ -71,28 +71,27 @@ export const organizations = table<OrganizationRow>('organization', 2, world =>
 const CURRENCIES: Record<string, string> = { IN: 'INR', AE: 'AED', MY: 'MYR', VN: 'VND', DE: 'EUR', SA: 'SAR' };
 
 /** A business by the name that it has in the seeds. By now it may have another one. */
-export const organizationOf = (world: World, name: string): OrganizationRow => {
+export const organizationOf = (name: string): OrganizationRow => {
   const place = COMPANIES.findIndex(company => company.name === name);
   if (place < 0) throw new Error(`No organization ${name}`);
-  return organizations(world).need(nthOrganization(place + 1));
+  return organizations.need(nthOrganization(place + 1));
 };
-export const nameOf = (world: World, id: string): string => organizations(world).need(id).organization_name;
+export const nameOf = (id: string): string => organizations.need(id).organization_name;
 /** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);
 
 /** An organisation as most answers show it: whole, with its places and its currency. */
 export function viewOrganization(here: Here, id: string): Organization & { id: string; display_name: string } {
-  const { world } = here;
-  const row = organizations(world).need(id);
-  const city = cities(world).get(row.organization_city);
-  const state = states(world).get(row.organization_state);
-  const currency = currencies(world).get(row.organization_currency);
+  const row = organizations.need(id);
+  const city = cities.get(row.organization_city);
+  const state = states.get(row.organization_state);
+  const currency = currencies.get(row.organization_currency);
   const { draft_detail, ...shown } = row;
   return {
     ...shown,
     id: row._id,
     display_name: row.organization_name,
-    organization_country: countries(world).get(row.organization_country),
+    organization_country: countries.get(row.organization_country),
     organization_state: state && { _id: state._id, state_name: state.state_name },
     organization_city: city && { _id: city._id, city_name: city.city_name },
     organization_currency: currency && { _id: currency._id, currency_code: currency.currency_code, currency_name: currency.currency_name },

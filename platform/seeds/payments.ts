@@ -1,6 +1,6 @@
 import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { paymentModes } from './master-lists';
 import { type OrderRow, orders } from './orders';
 import { repayments } from './repayments';
@@ -73,9 +73,9 @@ const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['s
   ],
 };
 
-export const payments = table<PaymentRow>('payment', 97, world => {
-  const mode = paymentModes(world).named('payment_mode_name', 'Bank transfer');
-  const ofOrders = orders(world)
+export const payments = table<PaymentRow>('payment', 97, () => {
+  const mode = paymentModes.named('payment_mode_name', 'Bank transfer');
+  const ofOrders = orders
     .all()
     .flatMap(order => {
       const parts = order.state === 'closed' ? ([[order.grandTotal, 20, 'Accepted']] as const) : (PARTS[order._id] ?? []);
@@ -97,7 +97,7 @@ export const payments = table<PaymentRow>('payment', 97, world => {
       referenceNumber: `UTR${72000 + i}`,
       media: [],
     }));
-  return [...ofOrders, ...walletMovements(world), ...repayments(world)];
+  return [...ofOrders, ...walletMovements(), ...repayments()];
 });
 
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
@@ -116,21 +116,20 @@ export const isOpenCheckout = ({ status, way, taken }: Standing): boolean => sta
 export const isUnderWay = (payment: Standing): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
 
 /** Repayments of a loan that the lender hasn't booked yet. */
-export const beingBooked = (world: World, { _id }: { _id: string }): number =>
-  totalOf(payments(world).filter(p => p.loan === _id && isUnderWay(p)));
+export const beingBooked = ({ _id }: { _id: string }): number => totalOf(payments.filter(p => p.loan === _id && isUnderWay(p)));
 
 /** The payments of an order: arrived, on their way or rejected. Without requests, and checkouts that came to nothing. */
-export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
-  payments(world).filter(p => p.order === order._id && (isUnderWay(p) || hasArrived(p) || p.status === 'Rejected'));
+export const paymentsOf = (order: OrderRow): PaymentRow[] =>
+  payments.filter(p => p.order === order._id && (isUnderWay(p) || hasArrived(p) || p.status === 'Rejected'));
 
 /** The buyer has begun to pay, if only by opening a checkout. */
-export const isBeingPaid = (world: World, order: OrderRow): boolean =>
-  !!payments(world).find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
+export const isBeingPaid = (order: OrderRow): boolean =>
+  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
 
 /** What both sides say has been paid. */
-export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(hasArrived));
+export const paidOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
 
 /** What is left of an order's price, or below 0 what was paid too much. */
-const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
-export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
-export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
+const restOf = (order: OrderRow): number => toCoins(order.grandTotal - paidOf(order), order.currencyCode);
+export const dueOf = (order: OrderRow): number => Math.max(0, restOf(order));
+export const overpaidOf = (order: OrderRow): number => Math.max(0, -restOf(order));

@@ -1,5 +1,5 @@
 import type { User } from '@app/records/people';
-import { idOf, table, type World } from '../world';
+import { idOf, table, world } from '../world';
 import { COMPANIES } from './companies';
 import type { Person } from './situations';
 
@@ -53,7 +53,7 @@ export function userIdOf(person: Person): string {
   return idOf('user', cast.findIndex(c => c.person === person) + 1);
 }
 
-export const users = table<UserRow>('user', 1, world => {
+export const users = table<UserRow>('user', 1, () => {
   const user = (name: string, n: number, country: string, email: string, more: Partial<UserRow> = {}) => {
     const [first, ...last] = name.split(' ');
     return {
@@ -97,9 +97,9 @@ export const users = table<UserRow>('user', 1, world => {
 });
 
 /** Somebody whom the platform meets for the first time: a realm of their own, but no name, phone or business yet. */
-export function newUser(world: World, address: string, more: Partial<UserRow> = {}): UserRow {
+export function newUser(address: string, more: Partial<UserRow> = {}): UserRow {
   const registry_user_id = String(world.nextNumber('new user', 710000));
-  return users(world).add({
+  return users.add({
     registry_user_id,
     default_realm_identifier: ownRealmOf(registry_user_id),
     user_email: { email: address },
@@ -115,18 +115,15 @@ export function newUser(world: World, address: string, more: Partial<UserRow> = 
 }
 
 /** The user with that address, or with that name before the "@": "meena", "omar", "pg-sign". */
-export function accountOf(world: World, account: string): UserRow {
+export function accountOf(account: string): UserRow {
   const name = account.toLowerCase();
-  const user = users(world).find(u => u.user_email.email === name || u.user_email.email.split('@')[0] === name);
+  const user = users.find(u => u.user_email.email === name || u.user_email.email.split('@')[0] === name);
   if (!user) throw new Error(`No account "${account}"`);
   return user;
 }
 
 /** Everybody who works for a business. */
-export const staffOf = (world: World, organization: string): string[] =>
-  users(world)
-    .filter(u => u.organizations.includes(organization))
-    .map(u => u._id);
+export const staffOf = (organization: string): string[] => users.filter(u => u.organizations.includes(organization)).map(u => u._id);
 
 /** A user as its own answers show it. */
 export function viewUser(user: UserRow): User {

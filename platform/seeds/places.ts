@@ -1,5 +1,5 @@
 import type { City, Country, State } from '@app/records/lists';
-import { table, type World } from '../world';
+import { table } from '../world';
 import { countries } from './countries';
 
 /** States and their towns, for the countries in which our businesses sit. */
@@ -152,22 +152,22 @@ const lines = Object.entries(PLACES).flatMap(([code, text]) =>
 );
 
 /** Every other country has at least one place, so that a business can be there. */
-const everywhere = (world: World) => [
+const everywhere = () => [
   ...lines,
-  ...countries(world)
+  ...countries
     .filter(c => !PLACES[c.country_code])
     .map(({ country_code, country_name }) => ({ code: country_code, state: country_name, towns: [country_name] })),
 ];
 
-export const states = table<StoredState>('state', 31, world =>
-  everywhere(world).map(({ code, state }) => ({ state_name: state, country: countryOf(world, code)._id })),
+export const states = table<StoredState>('state', 31, () =>
+  everywhere().map(({ code, state }) => ({ state_name: state, country: countryOf(code)._id })),
 );
 
-export const cities = table<StoredCity>('city', 32, world => {
-  const stored = states(world).all();
-  return everywhere(world).flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
+export const cities = table<StoredCity>('city', 32, () => {
+  const stored = states.all();
+  return everywhere().flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
 });
 
 /** Seeds name a country by its code and a town by its name. */
-export const countryOf = (world: World, code: string): Country => countries(world).named('country_code', code);
-export const cityOf = (world: World, name: string): StoredCity => cities(world).named('city_name', name);
+export const countryOf = (code: string): Country => countries.named('country_code', code);
+export const cityOf = (name: string): StoredCity => cities.named('city_name', name);

@@ -1,5 +1,5 @@
 import type { Port } from '@app/records/lists';
-import { table, type World } from '../world';
+import { table } from '../world';
 import { countryOf } from './places';
 
 export const JNPT = '62eb568f6cb8b87960d2a2d5';
@@ -72,17 +72,17 @@ const AIR: typeof SEA = [
   ['DE', 'Frankfurt Airport', 'Frankfurt'],
 ];
 
-export const ports = table<StoredPort>('port', 33, world =>
+export const ports = table<StoredPort>('port', 33, () =>
   [SEA, AIR, FURTHER].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
       city,
       is_default: false,
-      country: countryOf(world, code)._id,
+      country: countryOf(code)._id,
       tag: list === AIR ? ('AIR' as const) : ('SEA' as const),
       ...more,
     })),
   ),
 );
 
-export const portOf = (world: World, name: string): StoredPort => ports(world).named('name', name);
+export const portOf = (name: string): StoredPort => ports.named('name', name);

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
-import { newestFirst, type Row, table, type World } from '../world';
+import { newestFirst, type Row, table, world } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
 import { items, type Reader } from './items';
@@ -61,12 +61,12 @@ const SHOWN: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'
 const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
 const TAGS = { item: 'Product', 'sn-requirement': 'Requirement' };
 
-export const posts = table<PostRow>('post', 61, world =>
+export const posts = table<PostRow>('post', 61, () =>
   AUTHORS.flatMap(([name, count, days, texts], author) => {
-    const organization = organizationOf(world, name)._id;
+    const organization = organizationOf(name)._id;
     return Array.from({ length: count }, (_, i) => {
       const [goods, source_type] = SHOWN[name]?.[i] ?? [[]];
-      const own = source_type === 'item' ? items(world) : requirements(world);
+      const own = source_type === 'item' ? items : requirements;
       return {
         organization,
         post_description: texts[i % texts.length],
@@ -109,30 +109,29 @@ const SAID = [
 ];
 
 /** Without those that somebody has posted since the start. */
-const newest = (world: World): PostRow[] => sorted(posts(world).filter(p => p.created_at < world.at(0, 's')));
+const newest = (): PostRow[] => sorted(posts.filter(p => p.created_at < world.at(0, 's')));
 export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort(newestFirst);
-const readers = (world: World, post: PostRow): string[] =>
-  openProfiles(world).flatMap(p => (p.organization === post.organization ? [] : p.organization));
+const readers = (post: PostRow): string[] => openProfiles().flatMap(p => (p.organization === post.organization ? [] : p.organization));
 
-export const reactions = table<ReactionRow>('reaction', 62, world =>
-  newest(world)
+export const reactions = table<ReactionRow>('reaction', 62, () =>
+  newest()
     .slice(0, LIKES.length)
     .flatMap((post, i) =>
-      readers(world, post)
+      readers(post)
         .slice(3, 3 + LIKES[i])
         .map(organization => ({ source_id: post._id, organization })),
     ),
 );
 
-export const comments = table<CommentRow>('comment', 63, world =>
-  newest(world)
+export const comments = table<CommentRow>('comment', 63, () =>
+  newest()
     .slice(0, COMMENTS.length)
     .flatMap((post, i) =>
-      readers(world, post)
+      readers(post)
         .slice(2, 2 + COMMENTS[i])
         .map((organization, n) => {
           const comment_description = SAID[n % SAID.length];
-          const mention = n === 1 ? mentionOf(world, post.organization) : undefined;
+          const mention = n === 1 ? mentionOf(post.organization) : undefined;
           return {
             source_id: post._id,
             organization,
@@ -145,14 +144,14 @@ export const comments = table<CommentRow>('comment', 63, world =>
     ),
 );
 
-function mentionOf(world: World, organization: string): SnMentionTag {
-  const { organization_name } = organizations(world).need(organization);
+function mentionOf(organization: string): SnMentionTag {
+  const { organization_name } = organizations.need(organization);
   const protal_name = organization_name.replace(' ', '_');
   return {
     protal_name,
     organization_name,
     organization_id: organization,
-    _id: profileOf(world, organization)._id,
+    _id: profileOf(organization)._id,
     index: 0,
     endIndex: protal_name.length + 2,
   };
@@ -163,8 +162,8 @@ function anchorOf({ _id, organization_name }: SnMentionTag): string {
 }
 
 export const authorOf = (here: Reader, organization: string) => {
-  const { _id, organization_name } = organizations(here.world).need(organization);
-  const profile = profileOf(here.world, organization);
+  const { _id, organization_name } = organizations.need(organization);
+  const profile = profileOf(organization);
   const { business_name, trader_type } = profile;
   return {
     organization_id: { _id, organization_name },
@@ -173,8 +172,8 @@ export const authorOf = (here: Reader, organization: string) => {
 };
 
 /** How many like it, and the reader's own like. */
-function likes({ world, caller }: Reader, id: string) {
-  const all = reactions(world).filter(r => r.source_id === id);
+function likes({ caller }: Reader, id: string) {
+  const all = reactions.filter(r => r.source_id === id);
   const own = all.filter(r => r.organization === caller?.organizationId);
   return [{ count: all.length ? [{ _id: null, count: all.length }] : [], my_rec: own.map(({ _id }) => ({ _id })) }];
 }
@@ -198,6 +197,6 @@ export function viewComment(here: Reader, comment: CommentRow) {
 }
 export function viewLike(here: Reader, like: ReactionRow) {
   const own = here.caller?.organizationId;
-  const connect_status = own && connectionBetween(here.world, own, like.organization).connection_status;
+  const connect_status = own && connectionBetween(own, like.organization).connection_status;
   return { _id: like._id, ...authorOf(here, like.organization), connect_status };
 }

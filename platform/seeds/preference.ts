@@ -2,9 +2,9 @@ import type { Reader } from './items';
 import { profileOf } from './profiles';
 
 /** The order in which what the reader deals in comes first. */
-export function bestFirst<T extends { sub_categories: string[] }>({ world, caller }: Reader, rows: T[]): void {
+export function bestFirst<T extends { sub_categories: string[] }>({ caller }: Reader, rows: T[]): void {
   if (!caller?.organizationId) return;
-  const deals = profileOf(world, caller.organizationId).business_sub_categories;
+  const deals = profileOf(caller.organizationId).business_sub_categories;
   const fits = (row: T) => Number(row.sub_categories.some(c => deals.includes(c)));
   rows.sort((a, b) => fits(b) - fits(a));
 }
@@ -14,12 +14,12 @@ export function bestFirst<T extends { sub_categories: string[] }>({ world, calle
  * make one, and nothing comes twice.
  */
 export function byPreference<T extends { categories: string[] }>(
-  { world, caller }: Reader,
+  { caller }: Reader,
   rows: T[],
   preference: unknown,
 ): { rows: T[]; count: number } {
   if (typeof preference !== 'boolean' || !caller?.organizationId) return { rows: preference === true ? [] : rows, count: rows.length };
-  const own = profileOf(world, caller.organizationId).business_categories;
+  const own = profileOf(caller.organizationId).business_categories;
   const chosen = rows.filter(row => row.categories.some(c => own.includes(c)) === preference);
   return { rows: chosen, count: preference ? chosen.length : rows.length };
 }

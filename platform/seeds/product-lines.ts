@@ -1,4 +1,4 @@
-import { table, type World } from '../world';
+import { table } from '../world';
 import { categories, categoryOf, type StoredCategory } from './categories';
 
 /** A kind of goods that several businesses deal in, with its usual price. Products and requirements may name one. */
@@ -38,17 +38,17 @@ const LINES: [title: string, category: string, hs: string, fob: number, cif: num
   ['Green cardamom, 8 mm', 'Cardamom', '0908.31', 26500, 26900, 'Extra bold, deep green.'],
 ];
 
-export const productLines = table<ProductLine>('product-line', 50, world =>
+export const productLines = table<ProductLine>('product-line', 50, () =>
   LINES.map(([title, category, hs_code, fob, cif, about]) => ({
     title,
     hs_code,
-    category: categoryOf(world, category)._id,
+    category: categoryOf(category)._id,
     fob,
     cif,
     about,
   })),
 );
 
-export const productLineOf = (world: World, title: string): ProductLine => productLines(world).named('title', title);
+export const productLineOf = (title: string): ProductLine => productLines.named('title', title);
 
-export const categoryOfLine = (world: World, line: ProductLine): StoredCategory => categories(world).need(line.category);
+export const categoryOfLine = (line: ProductLine): StoredCategory => categories.need(line.category);

@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
-import { table, type World } from '../world';
+import { table, world } from '../world';
 import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { connectionBetween, contacts } from './connections';
@@ -71,11 +71,11 @@ const LANGUAGES: Record<string, string[]> = {
   SA: ['Arabic', 'English'],
 };
 
-export const profiles = table<ProfileRow>('profile', 4, world =>
+export const profiles = table<ProfileRow>('profile', 4, () =>
   COMPANIES.map((company, i) => {
     const owner = company.people.at(0);
-    const user = owner && users(world).need(userIdOf(owner));
-    const deals = company.deals.map(name => categoryOf(world, name));
+    const user = owner && users.need(userIdOf(owner));
+    const deals = company.deals.map(name => categoryOf(name));
     const outside = company.country !== 'IN';
     return {
       organization: nthOrganization(i + 1),
@@ -98,17 +98,10 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
       phone_visibility: false,
       business_categories: [...new Set(deals.map(d => d.parent ?? d._id))],
       business_sub_categories: deals.filter(d => d.parent).map(d => d._id),
-      languages_spoken: (company.languages ?? LANGUAGES[company.country]).map(
-        name => languages(world).find(l => l.language_name === name)!._id,
-      ),
-      payment_modes: paymentModes(world)
-        .filter(m => ['Letter of credit', 'Bank transfer'].includes(m.payment_mode_name))
-        .map(m => m._id),
-      annual_sales_revenue: choiceOf(
-        world,
-        'annual-sales-revenue',
-        company.tier === 'basic' ? 'USD 500,000 to 1 million' : 'USD 5 to 10 million',
-      )._id,
+      languages_spoken: (company.languages ?? LANGUAGES[company.country]).map(name => languages.find(l => l.language_name === name)!._id),
+      payment_modes: paymentModes.filter(m => ['Letter of credit', 'Bank transfer'].includes(m.payment_mode_name)).map(m => m._id),
+      annual_sales_revenue: choiceOf('annual-sales-revenue', company.tier === 'basic' ? 'USD 500,000 to 1 million' : 'USD 5 to 10 million')
+        ._id,
       media: [],
       shop_office: [],
       warehouse: [],
@@ -161,35 +154,35 @@ export const emptyProfile = ({ _id: organization, organization_name }: Pick<Orga
 });
 
 /** The profile of that id; the id of its organisation does too, since links carry either. */
-export function profileOf(world: World, id: unknown): ProfileRow {
-  const known = profiles(world).get(id) ?? profiles(world).find(p => p.organization === id);
+export function profileOf(id: unknown): ProfileRow {
+  const known = profiles.get(id) ?? profiles.find(p => p.organization === id);
   // Whoever stops halfway at the sign-up has a business without a page.
-  const organization = known ? undefined : organizations(world).get(id);
+  const organization = known ? undefined : organizations.get(id);
   if (organization) return { ...emptyProfile(organization), _id: organization._id, doc_status: 'Inactive' };
-  return known ?? profiles(world).need(id);
+  return known ?? profiles.need(id);
 }
 
-const userReference = (world: World, id: string | undefined) => {
-  const user = users(world).get(id);
+const userReference = (id: string | undefined) => {
+  const user = users.get(id);
   return user && { _id: user._id, registry_user_id: user.registry_user_id };
 };
 
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
-  const { world, caller } = here;
+  const { caller } = here;
   const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
   const own = caller?.organizationId === organization;
-  const line = creditLineOf(world, organization);
-  const legalType = legal_type ? legalTypeOf(world, legal_type) : undefined;
-  const sales = choices(world).get(row.annual_sales_revenue);
-  const list = (ids: string[], of: (world: World) => { get(id: string): object | undefined }) => ids.flatMap(id => of(world).get(id) ?? []);
+  const line = creditLineOf(organization);
+  const legalType = legal_type ? legalTypeOf(legal_type) : undefined;
+  const sales = choices.get(row.annual_sales_revenue);
+  const list = (ids: string[], of: { get(id: string): object | undefined }) => ids.flatMap(id => of.get(id) ?? []);
   const profile = {
     ...shown,
     organization_id: viewOrganization(here, organization),
     bucket: tierOf(tier),
     business_score: business_score === undefined ? undefined : { business_score },
-    kycRequestedBy: userReference(world, kycRequestedBy),
-    pgRequestedBy: userReference(world, pgRequestedBy),
+    kycRequestedBy: userReference(kycRequestedBy),
+    pgRequestedBy: userReference(pgRequestedBy),
     pg_status: { pg_status: line?.pgStatus ?? null },
     kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
     legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
@@ -208,13 +201,13 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   if (own) {
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
     // Abroad a director who hasn't shown who they are reads their own status.
-    const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
+    const isAbroad = organizations.need(organization).organization_country !== INDIA;
     const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   for (const field of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[field];
   profile.organization_id = organizationFor(here, row);
-  if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
+  if (caller?.organizationId) profile.connection_status = connectionBetween(caller.organizationId, organization);
   return profile;
 }
 
@@ -229,23 +222,23 @@ export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRo
 
 /** Phone and e-mail as far as their owner shows them, or all of it once the reader has opened the contact. */
 function reachable(
-  { world, caller }: Here & { caller?: Caller },
+  { caller }: Here & { caller?: Caller },
   { organization, email_visibility, phone_visibility }: ProfileRow,
   { organization_email, organization_phone_number }: Pick<Organization, 'organization_email' | 'organization_phone_number'>,
 ) {
-  const opened = hasOpened(world, caller, organization);
+  const opened = hasOpened(caller, organization);
   return {
     ...((opened || email_visibility) && { organization_email }),
     ...((opened || phone_visibility) && { organization_phone_number }),
   };
 }
 
-export const hasOpened = (world: World, caller: Caller | undefined, organization: string): boolean =>
-  !!caller?.organizationId && !!contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
+export const hasOpened = (caller: Caller | undefined, organization: string): boolean =>
+  !!caller?.organizationId && !!contacts.find(c => c.from === caller.organizationId && c.to === organization);
 
 /** A business as lists of businesses show it. */
 export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {
-  const { world, caller } = here;
+  const { caller } = here;
   const organization = viewOrganization(here, row.organization);
   const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
   return {
@@ -260,12 +253,10 @@ export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) 
     trader_type: row.trader_type,
     media: viewMedia(here, row.media),
     business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
-    connect_status: caller?.organizationId
-      ? connectionBetween(world, caller.organizationId, row.organization).connection_status
-      : 'Not Connected',
+    connect_status: caller?.organizationId ? connectionBetween(caller.organizationId, row.organization).connection_status : 'Not Connected',
   };
 }
 
 /** Businesses that others may find: active ones that somebody owns. */
-export const openProfiles = (world: World): ProfileRow[] =>
-  profiles(world).filter(p => p.doc_status === 'Active' && !!organizations(world).get(p.organization)?.admin_id);
+export const openProfiles = (): ProfileRow[] =>
+  profiles.filter(p => p.doc_status === 'Active' && !!organizations.get(p.organization)?.admin_id);

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { creditLineOf, isCreditUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
@@ -15,8 +15,8 @@ export type Scope = 'business' | 'payment' | `colleague ${string}`;
  * Whether somebody hands in papers for the business or for themselves. It is for themselves while a colleague's KYC stands for the
  * business, or credit runs in the colleague's name.
  */
-export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
-  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isCreditUnderWay(creditLineOf(world, profile.organization));
+export function scopeFor(profile: ProfileRow, userId: string, type = ''): Scope {
+  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isCreditUnderWay(creditLineOf(profile.organization));
   const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }
@@ -44,11 +44,11 @@ export interface Draft extends Record<string, unknown> {
 }
 
 /** Makes this person the one who signs for the business, and tells whoever did so before. */
-export function standFor(world: World, profile: ProfileRow, user: UserRow): void {
+export function standFor(profile: ProfileRow, user: UserRow): void {
   const { organization, kycRequestedBy: before } = profile;
   const { _id, registry_user_id } = user;
   if (before !== _id) {
-    const ofPerson = (scope: Scope) => of(world, organization, scope).filter(p => isPersonal(p.type));
+    const ofPerson = (scope: Scope) => of(organization, scope).filter(p => isPersonal(p.type));
     const own = ofPerson(`colleague ${_id}`);
     for (const proof of ofPerson('business')) {
       const owner = before ?? proof.by ?? _id;
@@ -56,7 +56,7 @@ export function standFor(world: World, profile: ProfileRow, user: UserRow): void
     }
     for (const proof of own) proof.scope = 'business';
     const text = `${fullName(user)} has handed in the KYC, and now signs for your business.`;
-    if (before) notify(world, [before], 'Somebody else signs now', text, routingURL.HomePage);
+    if (before) notify([before], 'Somebody else signs now', text, routingURL.HomePage);
   }
   Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
 }
@@ -85,7 +85,7 @@ export const proofsAsked = (profile: ProfileRow): Proof[] =>
   legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
 
 /** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
-export const proofs = table<ProofRow>('proof', 70, world => {
+export const proofs = table<ProofRow>('proof', 70, () => {
   const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: Proof, scope: Scope) => ({
     organization,
     type: documents_key,
@@ -96,7 +96,7 @@ export const proofs = table<ProofRow>('proof', 70, world => {
     review: 'Accepted' as ProofRow['review'],
     scope,
   });
-  const ofKyc = profiles(world)
+  const ofKyc = profiles
     .filter(p => !!p.kycRequestedBy && !!p.kycStatus && !!p.legal_type && (p.legal_type === 'sdn-bhd' || !!p.ie_number))
     .flatMap(profile =>
       proofsAsked(profile).map((asked, i) => ({
@@ -106,18 +106,17 @@ export const proofs = table<ProofRow>('proof', 70, world => {
         ...(profile.kycStatus === 'Rejected' && i === 1 && { review: 'Rejected' as const, comments: BLURRED }),
       })),
     );
-  const [deccan] = accountOf(world, 'venkat').organizations;
+  const [deccan] = accountOf('venkat').organizations;
   const [accounts, bank] = countryProofs('payment', '').config.map(asked => proof(deccan, asked, 'payment'));
   return [...ofKyc, accounts, { ...bank, review: 'Rejected' as const, comments: BLURRED }];
 });
 
-const of = (world: World, organization: string, scope: Scope) =>
-  proofs(world).filter(p => p.organization === organization && p.scope === scope);
+const of = (organization: string, scope: Scope) => proofs.filter(p => p.organization === organization && p.scope === scope);
 
 /** What the KYC form shows somebody: their own papers, and those of the business. */
-export const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => [
-  ...of(world, profile.organization, `colleague ${userId}`).filter(p => isPersonal(p.type)),
-  ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
+export const ofForm = (profile: ProfileRow, userId: string): ProofRow[] => [
+  ...of(profile.organization, `colleague ${userId}`).filter(p => isPersonal(p.type)),
+  ...of(profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
 ];
 
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
@@ -127,7 +126,6 @@ const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).joi
  * were shown: a document that was accepted stays so as long as nothing about it has changed.
  */
 export function saveProofs(
-  world: World,
   organization: string,
   sent: unknown,
   review: ProofRow['review'],
@@ -136,8 +134,8 @@ export function saveProofs(
 ): ProofRow[] {
   return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
     const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
-    const media = takeMedia(world, entry.media);
-    const old = of(world, organization, scope).filter(p => p.type === type && (!isPersonal(type) || (p.by ?? by) === by));
+    const media = takeMedia(entry.media);
+    const old = of(organization, scope).filter(p => p.type === type && (!isPersonal(type) || (p.by ?? by) === by));
     const accepted = old.find(
       p =>
         p.review === 'Accepted' &&
@@ -146,8 +144,8 @@ export function saveProofs(
         sameFiles(p.media, media),
     );
     if (accepted) return accepted;
-    for (const { _id } of old) proofs(world).remove(_id);
-    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by });
+    for (const { _id } of old) proofs.remove(_id);
+    return proofs.add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by });
   });
 }
 
@@ -155,26 +153,26 @@ export function saveProofs(
  * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
  * the business hears of it, and `then` learns whether anything was refused.
  */
-export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
+export function checkProofs(organization: string, scope: Scope, then?: (refused: boolean) => void): void {
   const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
   const path =
     scope === 'payment'
       ? routingURL.PaymentAssuredPage
       : colleague
         ? routingURL.YourWalletPage
-        : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
+        : `${routingURL.EditProfilePage}/${profileOf(organization)._id}/${organization}`;
   world.later(20, () => {
-    const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
+    const waiting = of(organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
-      const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
+      const blurred = proof.media.some(m => files.get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
     }
     const refused = waiting.find(p => p.review === 'Rejected');
     const [title, text] = refused
       ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
-    if (waiting.length) notify(world, colleague ? [colleague] : organization, title, text, path);
-    then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
+    if (waiting.length) notify(colleague ? [colleague] : organization, title, text, path);
+    then?.(of(organization, scope).some(p => p.review === 'Rejected'));
   });
 }
 
@@ -186,15 +184,15 @@ export const viewProof = (here: Here, { media, review, organization, scope, by, 
 
 /** The documents as lists of proofs show them. Of those that a reader may not see they say only that they are there. */
 export const viewProofs = (here: Here, organization: string, scope: Scope, isOpen: (proof: ProofRow) => boolean = () => true) =>
-  of(here.world, organization, scope).map(proof => {
+  of(organization, scope).map(proof => {
     const shown = viewProof(here, proof);
     const { type, proof_type, proof_verification } = shown;
     return isOpen(proof) ? shown : { type, proof_type, proof_verification };
   });
 
 /** How far the check of each document is: of the business, or of what a user's KYC form shows. Pages look for the name of its first kind. */
-export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
-  (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(({ type, proof_type, review, comments }) => ({
+export const proofStates = (profile: ProfileRow, userId?: string) =>
+  (userId ? ofForm(profile, userId) : of(profile.organization, 'business')).map(({ type, proof_type, review, comments }) => ({
     name: proofsAsked(profile).find(asked => asked.documents_key === type)?.documents_sub_type[0].text ?? proof_type,
     review,
     comments,
@@ -202,7 +200,7 @@ export const proofStates = (world: World, profile: ProfileRow, userId?: string) 
 
 /** The documents from which the KYC form of that user fills itself. */
 export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string) =>
-  ofForm(here.world, profile, userId).map(proof => ({
+  ofForm(profile, userId).map(proof => ({
     _id: proof._id,
     type: proof.type,
     documentType: proof.proof_type,
@@ -215,7 +213,7 @@ export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string
         type: m.type,
         visibility: m.visibility,
         media_url: addressOf(here, m.file),
-        file_name: files(here.world).get(m.file)?.file_name,
+        file_name: files.get(m.file)?.file_name,
       },
     })),
   }));

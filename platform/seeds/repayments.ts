@@ -1,5 +1,5 @@
 import { settle } from '../ledger';
-import type { World } from '../world';
+import { world } from '../world';
 import { drawings } from './drawings';
 import { type PaymentRow, payments } from './payments';
 import { ACTIVE, costOf, tradeLoans } from './trade-loans';
@@ -19,22 +19,20 @@ const FIRST = 7301;
 type Paid = [loan: string, payer: string, amount: number, at: string, status?: PaymentRow['status']];
 
 /** What has been paid back to lenders so far, through the gateway. */
-export function repayments(world: World): (Omit<PaymentRow, '_id'> & { _id: string })[] {
-  const ofTrade = tradeLoans(world)
-    .all()
-    .flatMap((loan): Paid[] => {
-      if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
-      const [, , , , , amount] = ACTIVE.find(([no]) => String(no) === loan._id) ?? [];
-      return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
-    });
-  const failed: Paid = ['3107', tradeLoans(world).need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
+export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
+  const ofTrade = tradeLoans.all().flatMap((loan): Paid[] => {
+    if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
+    const [, , , , , amount] = ACTIVE.find(([no]) => String(no) === loan._id) ?? [];
+    return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
+  });
+  const failed: Paid = ['3107', tradeLoans.need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
   const ofDrawings = Object.entries(DRAWN).map(([loan, [amount, days, status]]): Paid => {
-    return [loan, drawings(world).need(loan).organization, amount, world.at(-days, 'd'), status];
+    return [loan, drawings.need(loan).organization, amount, world.at(-days, 'd'), status];
   });
   const rows = [failed, ...ofTrade, ...ofDrawings];
   // What the bank has is booked tomorrow.
   const waiting = rows.findIndex(([, , , , status]) => status === 'Initiated');
-  world.later(86400, () => settle(world, payments(world).need(FIRST + waiting)));
+  world.later(86400, () => settle(payments.need(FIRST + waiting)));
   return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
     _id: String(FIRST + i),
     loan,

@@ -13,9 +13,9 @@ export const reports = table<StoredReport>('report', 69, () => []);
  * What the reader no longer wants to see: single records, or all that a business has. Feeds leave it out:
  * `const isBlocked = blocksOf(call); rows.filter(r => !isBlocked('sn-requirement', r._id, r.organization))`.
  */
-export function blocksOf({ world, caller }: Reader): (source_type: string, id: string, organization: string) => boolean {
+export function blocksOf({ caller }: Reader): (source_type: string, id: string, organization: string) => boolean {
   const own = caller?.organizationId;
-  const blocks = own ? reports(world).filter(r => r.organization === own && r.action_type === 'Block') : [];
+  const blocks = own ? reports.filter(r => r.organization === own && r.action_type === 'Block') : [];
   return (source_type, id, organization) =>
     blocks.some(b =>
       b.source_type === 'sn-org-profile' ? b.owner_organization_id === organization : b.source_type === source_type && b.source_id === id,

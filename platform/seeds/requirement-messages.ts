@@ -1,4 +1,4 @@
-import { table } from '../world';
+import { table, world } from '../world';
 import { organizationOf } from './organizations';
 import { requirements } from './requirements';
 import { ASKED, rooms } from './rooms';
@@ -15,13 +15,13 @@ export interface RequirementMessage {
   created_at: string;
 }
 
-export const requirementMessages = table<RequirementMessage>('requirement-message', 56, world => {
-  const cumin = requirements(world).find(r => r.title === 'Cumin seed')!;
+export const requirementMessages = table<RequirementMessage>('requirement-message', 56, () => {
+  const cumin = requirements.find(r => r.title === 'Cumin seed')!;
   return ASKED.map((name, i) => {
-    const organization = organizationOf(world, name)._id;
+    const organization = organizationOf(name)._id;
     return {
       requirement: cumin._id,
-      room: rooms(world).find(r => r.organizations.includes(organization) && r.organizations.includes(cumin.organization))!._id,
+      room: rooms.find(r => r.organizations.includes(organization) && r.organizations.includes(cumin.organization))!._id,
       organization,
       type: 'Text',
       text: i ? 'Do you need the seed sortex cleaned?' : 'Can we load in two lots of 12 MT?',

@@ -1,5 +1,5 @@
 import type { Phone } from '@app/records/people';
-import { table, type World } from '../world';
+import { table, world } from '../world';
 import { viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
@@ -92,13 +92,11 @@ const PORTS: Record<string, string> = {
 };
 
 /** Two buyers for each seller, one in three of them Silver, so that every list of the board goes on for pages. */
-function bulk(world: World): Told[] {
-  const lines = productLines(world).all().slice(0, COMPARED);
+function bulk(): Told[] {
+  const lines = productLines.all().slice(0, COMPARED);
   const others = COMPANIES.slice(12)
     .map((company, i) => ({ ...company, n: i + 13 }))
-    .filter(
-      c => profileOf(world, nthOrganization(c.n)).doc_status === 'Active' && !!organizations(world).need(nthOrganization(c.n)).admin_id,
-    );
+    .filter(c => profileOf(nthOrganization(c.n)).doc_status === 'Active' && !!organizations.need(nthOrganization(c.n)).admin_id);
   const silver = others.filter(c => c.tier === 'silver');
   const basic = others.filter(c => c.tier !== 'silver');
   return Array.from({ length: BULK }, (_, i) => {
@@ -119,13 +117,13 @@ function bulk(world: World): Told[] {
   });
 }
 
-export const requirements = table<StoredRequirement>('requirement', 54, world => {
-  const unit = unitOf(world, 'MT')._id;
-  return [...STORIES, ...bulk(world)].map(told => {
-    const owner = organizationOf(world, told.owner);
-    const line = productLineOf(world, told.line);
-    const category = categoryOfLine(world, line);
-    const port = told.port ? portOf(world, told.port) : undefined;
+export const requirements = table<StoredRequirement>('requirement', 54, () => {
+  const unit = unitOf('MT')._id;
+  return [...STORIES, ...bulk()].map(told => {
+    const owner = organizationOf(told.owner);
+    const line = productLineOf(told.line);
+    const category = categoryOfLine(line);
+    const port = told.port ? portOf(told.port) : undefined;
     const buys = told.type === 'Buy';
     return {
       organization: owner._id,
@@ -142,17 +140,17 @@ export const requirements = table<StoredRequirement>('requirement', 54, world =>
       unit,
       rate_unit: unit,
       price: told.price,
-      currency: currencyOf(world, 'USD')._id,
+      currency: currencyOf('USD')._id,
       description: `<p>${line.about}</p><p>${buys ? 'Please send your best price with the date of loading.' : 'Ready for loading, samples on request.'}</p>`,
-      media: [pictureOfCategory(world, category._id)],
+      media: [pictureOfCategory(category._id)],
       contact_number: owner.organization_phone_number,
       contact_email: owner.organization_email.email,
-      order_type: choiceOf(world, 'order-type', told.quantity > 40 ? 'Repeat order' : 'One-time order')._id,
-      mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
-      incoterm: choiceOf(world, 'incoterm', buys ? 'CIF' : 'FOB')._id,
+      order_type: choiceOf('order-type', told.quantity > 40 ? 'Repeat order' : 'One-time order')._id,
+      mode_of_shipment: choiceOf('mode-of-shipment', 'Sea')._id,
+      incoterm: choiceOf('incoterm', buys ? 'CIF' : 'FOB')._id,
       payment_terms: buys ? 'Letter of credit at sight' : '30% in advance, 70% against documents',
       expected_delivery_date: world.day(told.due),
-      sources: told.from.map(code => countryOf(world, code)._id),
+      sources: told.from.map(code => countryOf(code)._id),
       destinations: port ? [port.country] : [],
       ports: port ? [port._id] : [],
       invited: [],
@@ -161,16 +159,15 @@ export const requirements = table<StoredRequirement>('requirement', 54, world =>
 });
 
 const all = <T>(ids: string[], of: { get(id: string): T | undefined }): T[] => ids.flatMap(id => of.get(id) ?? []);
-const choice = (world: World, id: string | undefined) => {
-  const found = choices(world).get(id);
+const choice = (id: string | undefined) => {
+  const found = choices.get(id);
   return found && { _id: found._id, category_name: found.category_name };
 };
 
 /** A requirement as every answer shows it. Its contacts are those that its owner wrote into it. */
 export function viewRequirement(reader: Reader, row: StoredRequirement) {
-  const { world } = reader;
-  const unit = (id: string | undefined) => units(world).get(id);
-  const currency = currencies(world).get(row.currency);
+  const unit = (id: string | undefined) => units.get(id);
+  const currency = currencies.get(row.currency);
   return {
     _id: row._id,
     title: row.title,
@@ -180,7 +177,7 @@ export function viewRequirement(reader: Reader, row: StoredRequirement) {
     doc_status: row.doc_status,
     created_at: row.created_at,
     ...viewOwner(reader, row.organization),
-    country: countries(world).get(organizations(world).need(row.organization).organization_country),
+    country: countries.get(organizations.need(row.organization).organization_country),
     items: [{ item_id: row.product_line, item_name: row.title, rate_unit_id: unit(row.rate_unit) }],
     category: row.categories.map(id => viewCategory(reader, id)),
     sub_category: row.sub_categories.map(id => viewCategory(reader, id)),
@@ -191,15 +188,15 @@ export function viewRequirement(reader: Reader, row: StoredRequirement) {
     currency: currency && { _id: currency._id, currency_code: currency.currency_code },
     description: row.description,
     media: viewMedia(reader, row.media),
-    ...((row.organization === reader.caller?.organizationId || hasOpened(world, reader.caller, row.organization)) && contactOf(row)),
-    order_type: choice(world, row.order_type),
-    mode_of_shipment: choice(world, row.mode_of_shipment),
-    incoterms: choice(world, row.incoterm),
+    ...((row.organization === reader.caller?.organizationId || hasOpened(reader.caller, row.organization)) && contactOf(row)),
+    order_type: choice(row.order_type),
+    mode_of_shipment: choice(row.mode_of_shipment),
+    incoterms: choice(row.incoterm),
     payment_terms: row.payment_terms,
     expected_delivery_date: row.expected_delivery_date,
-    source_of_supply: all(row.sources, countries(world)),
-    destination_of_supply: all(row.destinations, countries(world)),
-    port_of_destination: all(row.ports, ports(world)),
+    source_of_supply: all(row.sources, countries),
+    destination_of_supply: all(row.destinations, countries),
+    port_of_destination: all(row.ports, ports),
   };
 }
 
@@ -207,7 +204,7 @@ export function viewRequirement(reader: Reader, row: StoredRequirement) {
 export const contactOf = ({ contact_number, contact_email }: StoredRequirement) => ({ contact_number, contact_email });
 
 /** Whether others may find a requirement. */
-export const isWanted = (world: World, row: StoredRequirement): boolean =>
-  row.status === 'Open' && row.doc_status === 'Active' && profileOf(world, row.organization).doc_status === 'Active';
+export const isWanted = (row: StoredRequirement): boolean =>
+  row.status === 'Open' && row.doc_status === 'Active' && profileOf(row.organization).doc_status === 'Active';
 
-export const isSilver = (world: World, organization: string): boolean => tierOf(profileOf(world, organization).tier).bucket_key !== 'basic';
+export const isSilver = (organization: string): boolean => tierOf(profileOf(organization).tier).bucket_key !== 'basic';

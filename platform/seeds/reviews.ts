@@ -1,5 +1,5 @@
 import type { ReviewFeature, ReviewRatingSummary, ReviewRecord } from '@app/records/network';
-import { kind, table, type World } from '../world';
+import { kind, table, world } from '../world';
 import type { Reader } from './items';
 import { organizationOf } from './organizations';
 import { authorOf } from './posts';
@@ -24,12 +24,12 @@ export const reviewFeatures = table<ReviewFeature>('review-feature', 65, () =>
 
 kind('review-rating', 66);
 kind('review-reply', 68);
-export const rated = (world: World, feature: string, review_rating: number): ReviewRow['features'][number] => ({
+export const rated = (feature: string, review_rating: number): ReviewRow['features'][number] => ({
   _id: world.nextId('review-rating'),
   feature,
   review_rating,
 });
-export const replied = (world: World, review_reply: string): ReviewRow['review_reply'] => ({
+export const replied = (review_reply: string): ReviewRow['review_reply'] => ({
   _id: world.nextId('review-reply'),
   review_reply,
 });
@@ -63,11 +63,11 @@ const REVIEWED: [name: string, count: number, texts: Text[]][] = [
   ['Kaveri Agro Exports', 7, OF_SELLERS],
 ];
 
-export const reviews = table<ReviewRow>('review', 64, world => {
-  const kaveri = organizationOf(world, 'Kaveri Agro Exports')._id;
+export const reviews = table<ReviewRow>('review', 64, () => {
+  const kaveri = organizationOf('Kaveri Agro Exports')._id;
   return REVIEWED.flatMap(([name, count, texts]) => {
-    const organization = organizationOf(world, name)._id;
-    const authors = openProfiles(world).filter(p => ![organization, kaveri].includes(p.organization));
+    const organization = organizationOf(name)._id;
+    const authors = openProfiles().filter(p => ![organization, kaveri].includes(p.organization));
     return authors.slice(-count).map((author, i) => {
       const [review_rating, review_comments, reply] = texts[i % texts.length];
       return {
@@ -76,10 +76,10 @@ export const reviews = table<ReviewRow>('review', 64, world => {
         review_rating,
         review_comments,
         // Most would like the goods earlier.
-        features: reviewFeatures(world)
+        features: reviewFeatures
           .all()
-          .map(({ _id }, n) => rated(world, _id, n === (i % 3 ? 1 : 3) ? Math.max(1, review_rating - 1) : review_rating)),
-        review_reply: reply ? replied(world, reply) : undefined,
+          .map(({ _id }, n) => rated(_id, n === (i % 3 ? 1 : 3) ? Math.max(1, review_rating - 1) : review_rating)),
+        review_reply: reply ? replied(reply) : undefined,
         created_at: world.at(-20 - i * 190, 'h'),
       };
     });
@@ -92,23 +92,21 @@ export function viewReview(here: Reader, { author, features, organization, ...sh
 }
 
 /** What the reviews of a business come to. Who gave no stars doesn't count. */
-export function ratingsOf(world: World, organization: string): ReviewRatingSummary {
-  const counted = reviews(world).filter(r => r.organization === organization);
+export function ratingsOf(organization: string): ReviewRatingSummary {
+  const counted = reviews.filter(r => r.organization === organization);
   const mean = (stars: number[]) => {
     const given = stars.filter(s => s > 0);
     return given.length ? Math.round((given.reduce((sum, s) => sum + s, 0) / given.length) * 10) / 10 : 0;
   };
   return {
     overall_rating: { average_rating: mean(counted.map(r => r.review_rating)) },
-    feature_rating: reviewFeatures(world)
-      .all()
-      .map(({ _id, feature_name }) => ({
-        _id,
-        feature_name,
-        average_rating: mean(counted.flatMap(r => r.features.filter(f => f.feature === _id).map(f => f.review_rating))),
-      })),
+    feature_rating: reviewFeatures.all().map(({ _id, feature_name }) => ({
+      _id,
+      feature_name,
+      average_rating: mean(counted.flatMap(r => r.features.filter(f => f.feature === _id).map(f => f.review_rating))),
+    })),
   };
 }
 
-export const hasReviewed = (world: World, author: string, organization: string): boolean =>
-  !!reviews(world).find(r => r.organization === organization && r.author === author);
+export const hasReviewed = (author: string, organization: string): boolean =>
+  !!reviews.find(r => r.organization === organization && r.author === author);

@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { connections } from './connections';
 import { organizationOf, organizations } from './organizations';
 import { messages } from './messages';
@@ -31,17 +31,17 @@ const SAID = [
 /** Have asked an importer about what it wants to buy. */
 export const ASKED = ['Kabini Grain Exports', 'Kabini Husk Exports'];
 
-export const rooms = table<RoomRow>('room', 60, world => {
-  const kaveri = organizationOf(world, 'Kaveri Agro Exports')._id;
-  const partners = connections(world)
+export const rooms = table<RoomRow>('room', 60, () => {
+  const kaveri = organizationOf('Kaveri Agro Exports')._id;
+  const partners = connections
     .filter(c => c.status === 'Connected' && c.from === kaveri)
     .slice(0, 13)
     .map(c => c.to);
-  const [spent] = accountOf(world, 'spent').organizations;
-  const qasr = organizationOf(world, 'Qasr Al Barakah Foodstuff Trading LLC')._id;
+  const [spent] = accountOf('spent').organizations;
+  const qasr = organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id;
   const pairs: [string, string][] = [
     ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
-    ...ASKED.map((name): [string, string] => [qasr, organizationOf(world, name)._id]),
+    ...ASKED.map((name): [string, string] => [qasr, organizationOf(name)._id]),
   ];
   return pairs.map((organizations, i) => {
     const updated_at = world.at(-2 - i * 11, 'h');
@@ -57,23 +57,21 @@ export const rooms = table<RoomRow>('room', 60, world => {
   });
 });
 
-export const roomsOf = (world: World, organization: string, user: string): RoomRow[] =>
-  rooms(world)
+export const roomsOf = (organization: string, user: string): RoomRow[] =>
+  rooms
     .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
 
 /** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
-export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
+export function viewRoom(room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
   const other = room.organizations.find(o => o !== reader)!;
   // What was deleted is gone from here, too.
-  const last = messages(world)
-    .all()
-    .findLast(message => message.room === room._id && !message.hidden_for.includes(user));
+  const last = messages.all().findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
-    room_name: organizations(world).get(other)?.organization_name,
+    room_name: organizations.get(other)?.organization_name,
     room_reciptant_id: other,
-    room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
+    room_reciptant_profile_id: profiles.find(p => p.organization === other)?._id,
     profile_status: isOnline(other) ? 'Online' : 'Offline',
     last_seen: room.seen[other],
     last_message: last?.text ?? last?.document?.caption ?? '',

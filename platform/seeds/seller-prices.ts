@@ -25,19 +25,19 @@ const AGREED: Record<string, number> = {
   'Thirumalai Agro Mills/Black pepper, 550 g/l': 8015,
 };
 
-export const sellerPrices = table<SellerPrice>('seller-price', 53, world => {
-  const vietnamese = portOf(world, 'Cat Lai')._id;
-  const portKlang = portOf(world, 'Port Klang')._id;
+export const sellerPrices = table<SellerPrice>('seller-price', 53, () => {
+  const vietnamese = portOf('Cat Lai')._id;
+  const portKlang = portOf('Port Klang')._id;
   const seen = new Set<string>();
-  return items(world)
+  return items
     .filter(i => !!i.product_line && !!i.price)
     .flatMap((item, i) => {
       const key = `${item.organization}/${item.product_line}`;
       if (seen.has(key)) return [];
       seen.add(key);
-      const line = productLines(world).need(item.product_line);
-      const business = organizations(world).need(item.organization);
-      const source = countries(world).need(business.organization_country).country_code === 'VN' ? vietnamese : JNPT;
+      const line = productLines.need(item.product_line);
+      const business = organizations.need(item.organization);
+      const source = countries.need(business.organization_country).country_code === 'VN' ? vietnamese : JNPT;
       const price = { line: line._id, organization: item.organization };
       const delivered = AGREED[`${business.organization_name}/${line.title}`] ?? Math.round((item.price! * line.cif) / line.fob);
       return [
@@ -57,16 +57,11 @@ interface PriceQuery {
 
 /** The prices of a line on one lane or from one country, the lowest first. */
 export function pricesOf(reader: Reader, line: string | undefined, asked: PriceQuery) {
-  const { world } = reader;
-  const unit = unitOf(world, 'MT');
-  const currency = currencyOf(world, 'USD');
+  const unit = unitOf('MT');
+  const currency = currencyOf('USD');
   // Whoever hides the product takes back the price too.
-  const sellers = new Set(
-    items(world)
-      .filter(i => i.product_line === line && isOffered(world, i))
-      .map(i => i.organization),
-  );
-  return sellerPrices(world)
+  const sellers = new Set(items.filter(i => i.product_line === line && isOffered(i)).map(i => i.organization));
+  return sellerPrices
     .filter(
       p =>
         p.line === line &&

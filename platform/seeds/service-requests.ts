@@ -1,6 +1,6 @@
 import { sumsOf } from '@app/core/money';
 import type { ServiceField } from '@app/records/services';
-import { idOf, kind, table, type World } from '../world';
+import { idOf, kind, table, world } from '../world';
 import { countries } from './countries';
 import { importers } from './importers';
 import { organizationOf, organizations } from './organizations';
@@ -53,35 +53,30 @@ export function quote(
 const fields = (values: Record<string, unknown>): ServiceField[] =>
   Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
 
-function exporter(world: World, owner: string) {
-  const {
-    organization_name,
-    organization_email,
-    organization_phone_number: phone,
-    organization_country,
-  } = organizations(world).need(owner);
+function exporter(owner: string) {
+  const { organization_name, organization_email, organization_phone_number: phone, organization_country } = organizations.need(owner);
   return {
     exporter_company_name: organization_name,
     exporter_company_email: organization_email.email,
     exporter_phone_number: { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` },
-    exporter_iec_code: profiles(world).find(p => p.organization === owner)?.ie_number ?? '',
-    exporter_country: countries(world).need(organization_country),
+    exporter_iec_code: profiles.find(p => p.organization === owner)?.ie_number ?? '',
+    exporter_country: countries.need(organization_country),
   };
 }
-function importer(world: World, n: number) {
-  const row = importers(world).all()[n];
+function importer(n: number) {
+  const row = importers.all()[n];
   const phone = row.customer_primary_phone_number;
   return {
     importer_company_name: row.company_name,
     importer_company_name_readonly: true,
     importer_registration_number: row.user_registration_number,
-    importer_country: countries(world).need(row.customer_country),
+    importer_country: countries.need(row.customer_country),
     importer_phone_number: { number: phone?.phone_number, countryCode: phone?.country, dialCode: phone?.ext },
     importer_email: row.customer_email,
   };
 }
-const goods = (world: World, title: string) => {
-  const { _id } = productLineOf(world, title);
+const goods = (title: string) => {
+  const { _id } = productLineOf(title);
   return { product_name: { _id, category_name: title }, product_name_readonly: false };
 };
 
@@ -93,17 +88,17 @@ const TRANSPORTS: [title: string, quantity: number, port: string, containers: nu
   ['Turmeric powder', 24, 'Port Klang', 2],
 ];
 
-export const serviceRequests = table<ServiceRequestRow>('service-request', 85, world => {
-  const organization = organizationOf(world, 'Kaveri Agro Exports')._id;
-  const own = exporter(world, organization);
-  const erode = cityOf(world, 'Erode');
-  const state = states(world).need(erode.state);
+export const serviceRequests = table<ServiceRequestRow>('service-request', 85, () => {
+  const organization = organizationOf('Kaveri Agro Exports')._id;
+  const own = exporter(organization);
+  const erode = cityOf('Erode');
+  const state = states.need(erode.state);
   const freight = (i: number): ServiceField[] => {
     const [title, quantity, port, containers] = TRANSPORTS[i % TRANSPORTS.length];
     return fields({
       ...own,
       importer_optional: 'Yes',
-      ...importer(world, i % 3),
+      ...importer(i % 3),
       port_of_loading: 'Chennai',
       port_of_destination: port,
       expexted_date_of_depature: world.at(19 - 7 * i, 'd'),
@@ -114,11 +109,11 @@ export const serviceRequests = table<ServiceRequestRow>('service-request', 85, w
       stuffing_details: 'At the factory',
       packing_details: 'Bags',
       palletized: 'Yes',
-      ...goods(world, title),
+      ...goods(title),
       quantity,
       unit: 'MT',
       local_transportation: 'Yes',
-      country: countries(world).need(state.country),
+      country: countries.need(state.country),
       state: { _id: state._id, state_name: state.state_name },
       city: { _id: erode._id, city_name: erode.city_name },
       process_and_documentation: i % 2 ? [] : ['customs-clearance'],
@@ -129,8 +124,8 @@ export const serviceRequests = table<ServiceRequestRow>('service-request', 85, w
   const escrow = (title: string, buyer: number, invoice_amount: number, payment_term: string): ServiceField[] =>
     fields({
       ...own,
-      ...importer(world, buyer),
-      ...goods(world, title),
+      ...importer(buyer),
+      ...goods(title),
       invoice_amount,
       payment_term,
       sales_agreement: [],
@@ -140,8 +135,8 @@ export const serviceRequests = table<ServiceRequestRow>('service-request', 85, w
     });
   const inspection = fields({
     ...own,
-    ...importer(world, 0),
-    ...goods(world, 'Turmeric finger, double polished'),
+    ...importer(0),
+    ...goods('Turmeric finger, double polished'),
     quantity: 15,
     unit: 'MT',
     number_of_containers: 1,
@@ -203,10 +198,10 @@ export const serviceRequests = table<ServiceRequestRow>('service-request', 85, w
 
 kind('bid', 87);
 
-export const quotes = table<QuoteRow>('quotation', 86, world => {
-  const requests = serviceRequests(world).all();
+export const quotes = table<QuoteRow>('quotation', 86, () => {
+  const requests = serviceRequests.all();
   const [first, second] = requests;
-  const forwarder = (n: number) => vendors(world).all()[n]._id;
+  const forwarder = (n: number) => vendors.all()[n]._id;
   const offered = (request: ServiceRequestRow, prices: number[], more: (i: number) => Partial<QuoteRow> = () => ({})) =>
     prices.map((bid_amount, i) =>
       quote({ request: request._id, vendor: forwarder(i), currency: 'USD', bid_amount, days: 6 + (i % 5), ...more(i) }),
@@ -221,12 +216,12 @@ export const quotes = table<QuoteRow>('quotation', 86, world => {
       return offered(request, [price, price + 45], i => ({
         bid_status: status(i),
         ...(isBooked && !i && { discount: 0, advance: rounded(price / 5, 'USD') }),
-        ...(request.navigation !== FREIGHT && { vendor: vendorsFor(world, request.navigation)[i], days: undefined }),
+        ...(request.navigation !== FREIGHT && { vendor: vendorsFor(request.navigation)[i], days: undefined }),
       }));
     });
   const waiting = requests
     .filter(r => r.request_status === 'Awaiting Response' && r.navigation !== FREIGHT)
-    .flatMap(request => vendorQuotes(world, request));
+    .flatMap(request => vendorQuotes(request));
   return [
     // As they came in. The second forwarder asks for as much as the last.
     ...[2, 0, 3, 1].map((n, i) =>
@@ -241,22 +236,19 @@ export const quotes = table<QuoteRow>('quotation', 86, world => {
   ].map((row, i) => ({ ...row, bid: idOf('bid', i + 1) }));
 });
 
-const vendorsFor = (world: World, navigation: string): string[] =>
-  vendors(world)
-    .filter(v => v.serves.includes(navigation))
-    .map(v => v._id);
+const vendorsFor = (navigation: string): string[] => vendors.filter(v => v.serves.includes(navigation)).map(v => v._id);
 
 export const fieldOf = (request: Pick<ServiceRequestRow, 'field_config'>, name: string): unknown =>
   request.field_config.find(field => field.field_name === name)?.field_value;
 
 /** What the first two vendors of a service ask for, by what the request says. */
-export function vendorQuotes(world: World, request: ServiceRequestRow): Omit<QuoteRow, '_id' | 'bid'>[] {
+export function vendorQuotes(request: ServiceRequestRow): Omit<QuoteRow, '_id' | 'bid'>[] {
   const containers = Number(fieldOf(request, 'number_of_containers')) || 1;
   const amount = Number(fieldOf(request, 'invoice_amount'));
   const isFreight = request.navigation === FREIGHT;
   const currency = amount ? String(fieldOf(request, 'currency') || 'USD') : 'USD';
   const price = amount ? Math.max(amount * 0.008, 10) : containers * (isFreight ? 270 : 140);
-  return vendorsFor(world, request.navigation)
+  return vendorsFor(request.navigation)
     .slice(0, 2)
     .map((vendor, i) =>
       quote({
@@ -269,4 +261,4 @@ export function vendorQuotes(world: World, request: ServiceRequestRow): Omit<Quo
     );
 }
 
-export const serviceOf = (world: World, navigation: string) => services(world).named('navigation', navigation);
+export const serviceOf = (navigation: string) => services.named('navigation', navigation);

@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table } from '../world';
 import { PACKING_LIST_PDF, SAMPLE_PDF } from './files';
 import type { OrderRow } from './orders';
 
@@ -47,7 +47,6 @@ interface AddedPaperRow extends Row {
   status: string;
 }
 export const addedPapers = table<AddedPaperRow>('order-document', 96, () => []);
-export const papersAddedTo = (world: World, order: OrderRow): AddedPaperRow[] => addedPapers(world).filter(p => p.order === order._id);
+export const papersAddedTo = (order: OrderRow): AddedPaperRow[] => addedPapers.filter(p => p.order === order._id);
 /** Its carrier writes the bill of lading once the goods are on board. */
-export const hasLeft = (world: World, order: OrderRow): boolean =>
-  papersAddedTo(world, order).some(({ documentType }) => documentType === 'Bill of lading');
+export const hasLeft = (order: OrderRow): boolean => papersAddedTo(order).some(({ documentType }) => documentType === 'Bill of lading');

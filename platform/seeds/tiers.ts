@@ -1,6 +1,6 @@
 import type { Allowance, LimitedAction } from '@app/records/people';
 import { TIERS } from '../hosted/tiers';
-import { Refusal, type Row, table, type World } from '../world';
+import { Refusal, type Row, table, world } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization } from './organizations';
 import { accountOf } from './people';
@@ -31,7 +31,7 @@ interface UsageRow extends Row {
   refresh_after: string;
 }
 
-const fresh = (world: World, organization: string, key: TierKey, action: LimitedAction) => ({
+const fresh = (organization: string, key: TierKey, action: LimitedAction) => ({
   organization,
   action,
   total_count: LIMITS[action][key] ?? 0,
@@ -39,24 +39,24 @@ const fresh = (world: World, organization: string, key: TierKey, action: Limited
   refresh_after: new Date(world.now() + LIMITS[action].days * 864e5).toISOString(),
 });
 
-export const usage = table<UsageRow>('usage', 3, world => {
-  const [spent] = accountOf(world, 'spent').organizations;
+export const usage = table<UsageRow>('usage', 3, () => {
+  const [spent] = accountOf('spent').organizations;
   return COMPANIES.flatMap((company, i) =>
     ACTIONS.map(action => {
-      const row = fresh(world, nthOrganization(i + 1), company.tier, action);
+      const row = fresh(nthOrganization(i + 1), company.tier, action);
       return row.organization === spent ? { ...row, total_count: 5, used: 5, refresh_after: world.at(2.3, 'd') } : row;
     }),
   );
 });
 
 /** Gives a business the full allowances of a tier, as when it is new or has climbed. */
-export function grantAllowances(world: World, organization: string, key: TierKey): void {
-  for (const old of usage(world).filter(u => u.organization === organization)) usage(world).remove(old._id);
-  for (const action of ACTIONS) usage(world).add(fresh(world, organization, key, action));
+export function grantAllowances(organization: string, key: TierKey): void {
+  for (const old of usage.filter(u => u.organization === organization)) usage.remove(old._id);
+  for (const action of ACTIONS) usage.add(fresh(organization, key, action));
 }
 
-function current(world: World, organization: string, action: LimitedAction): UsageRow {
-  const row = usage(world).find(u => u.organization === organization && u.action === action)!;
+function current(organization: string, action: LimitedAction): UsageRow {
+  const row = usage.find(u => u.organization === organization && u.action === action)!;
   while (new Date(row.refresh_after).getTime() <= world.now()) {
     row.used = 0;
     row.refresh_after = new Date(new Date(row.refresh_after).getTime() + LIMITS[action].days * 864e5).toISOString();
@@ -64,24 +64,24 @@ function current(world: World, organization: string, action: LimitedAction): Usa
   return row;
 }
 
-export const allowances = (world: World, organization: string): Record<LimitedAction, Allowance> =>
+export const allowances = (organization: string): Record<LimitedAction, Allowance> =>
   Object.fromEntries(
     ACTIONS.map(action => {
-      const { total_count, used, refresh_after } = current(world, organization, action);
+      const { total_count, used, refresh_after } = current(organization, action);
       return [action, { total_count, remaining_count: Math.max(0, total_count - used), refresh_after }];
     }),
   ) as Record<LimitedAction, Allowance>;
 
 /** Takes one of the allowance for an action, or refuses it: the app's own test can be late. */
-export function useAllowance(world: World, organization: string, action: LimitedAction): void {
-  const row = current(world, organization, action);
+export function useAllowance(organization: string, action: LimitedAction): void {
+  const row = current(organization, action);
   if (row.total_count && row.used >= row.total_count)
     throw new Refusal(400, 'You have used up this allowance', { addon_detail: { remaining_count: 0 } });
   row.used++;
 }
 
 /** The tier of a business with its allowances, as the app keeps them. */
-export function tierRecord(world: World, organization: string) {
-  const profile = profiles(world).find(p => p.organization === organization);
-  return profile && { buckets: TIERS, current_bucket: tierOf(profile.tier), addon_details: allowances(world, organization) };
+export function tierRecord(organization: string) {
+  const profile = profiles.find(p => p.organization === organization);
+  return profile && { buckets: TIERS, current_bucket: tierOf(profile.tier), addon_details: allowances(organization) };
 }

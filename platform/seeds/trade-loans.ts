@@ -1,7 +1,7 @@
 import { keptDay, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Row, table, type World } from '../world';
+import { type Row, table, world } from '../world';
 import { hasArrived, payments, totalOf } from './payments';
 import { accountOf } from './people';
 
@@ -37,14 +37,14 @@ export const costOf = ({ amount, interest, charge, penalty, currencyCode }: Trad
   toCoins(amount + interest + charge + penalty, currencyCode);
 
 /** What is still to be paid back. */
-export function owedOf(world: World, loan: TradeLoanRow): number {
-  const repaid = payments(world).filter(p => p.loan === loan._id && hasArrived(p));
+export function owedOf(loan: TradeLoanRow): number {
+  const repaid = payments.filter(p => p.loan === loan._id && hasArrived(p));
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
 /** What is left of the money that was lent, once interest and fee are covered. */
-export const lentOf = (world: World, loan: TradeLoanRow): number =>
-  Math.min(loan.amount, Math.max(0, toCoins(owedOf(world, loan) - loan.penalty, loan.currencyCode)));
+export const lentOf = (loan: TradeLoanRow): number =>
+  Math.min(loan.amount, Math.max(0, toCoins(owedOf(loan) - loan.penalty, loan.currencyCode)));
 
 /** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
@@ -66,8 +66,8 @@ const REQUESTS: [no: number, order: number, amount: number, days: number][] = [
   [3127, 5027, 60000, 12],
 ];
 
-export const tradeLoans = table<TradeLoanRow>('trade-loan', 78, world => {
-  const [organization] = accountOf(world, 'divya').organizations;
+export const tradeLoans = table<TradeLoanRow>('trade-loan', 78, () => {
+  const [organization] = accountOf('divya').organizations;
   const loan = (no: number, order: number, amount: number, tenure: number, more: Partial<TradeLoanRow>) => ({
     _id: String(no),
     organization,

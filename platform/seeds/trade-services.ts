@@ -1,5 +1,5 @@
 import type { CouponRecord, ServiceDefinitionRecord, Vendor } from '@app/records/services';
-import { table } from '../world';
+import { table, world } from '../world';
 import { choiceOf } from './master-lists';
 import { portOf } from './ports';
 
@@ -56,7 +56,7 @@ export const vendors = table<VendorRow>('vendor', 81, () =>
   }),
 );
 
-export const coupons = table<Required<Pick<CouponRecord, 'coupon_code' | 'is_public'>> & CouponRecord>('coupon', 82, world => {
+export const coupons = table<Required<Pick<CouponRecord, 'coupon_code' | 'is_public'>> & CouponRecord>('coupon', 82, () => {
   const usual = {
     coupon_group: 'invoice',
     status: 'Active',
@@ -109,8 +109,8 @@ interface FreightPriceRow {
 }
 
 /** What one container costs on a lane that many ask for. */
-export const freightPrices = table<FreightPriceRow>('freight-price', 83, world => {
-  const lane = { from: portOf(world, 'Chennai')._id, to: portOf(world, 'Port Klang')._id, container: choiceOf(world, 'unit', '20 ft')._id };
+export const freightPrices = table<FreightPriceRow>('freight-price', 83, () => {
+  const lane = { from: portOf('Chennai')._id, to: portOf('Port Klang')._id, container: choiceOf('unit', '20 ft')._id };
   const prices = [240, 255, 262, 270, 285, 300, 310, 345, 380];
   return prices.map((price, i) => ({ ...lane, price, currency: 'USD', carrier: `${PLACES[i]} Lines`, days: 11 - i }));
 });

@@ -1,5 +1,5 @@
 import type { Unit } from '@app/records/lists';
-import { table, type World } from '../world';
+import { table } from '../world';
 
 const UNITS: Record<string, string> = {
   MT: 'Metric ton',
@@ -20,4 +20,4 @@ export const units = table<Unit>('unit', 34, () =>
   Object.entries(UNITS).map(([unit_code, unit_description]) => ({ unit_code, unit_description })),
 );
 
-export const unitOf = (world: World, code: string): Unit => units(world).named('unit_code', code);
+export const unitOf = (code: string): Unit => units.named('unit_code', code);

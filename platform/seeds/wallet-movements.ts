@@ -1,6 +1,6 @@
 import { dayAt, keptDay } from '@app/core/dates';
 import { settle } from '../ledger';
-import type { World } from '../world';
+import { world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { organizationOf } from './organizations';
 import { type Outsider, type PaymentRow, payments } from './payments';
@@ -55,14 +55,14 @@ const SMALL: [by: string | Outsider, remarks: string][] = [
 const FIRST = 7101;
 
 /** What has moved through the wallets, and what is asked for. */
-export function walletMovements(world: World): (Omit<PaymentRow, '_id'> & { _id: string })[] {
-  const [kaveri] = accountOf(world, 'meena').organizations;
-  const [palar] = accountOf(world, 'divya').organizations;
-  const party = (who: string | Outsider) => (typeof who === 'string' ? { id: organizationOf(world, who)._id } : { id: '', outsider: who });
+export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
+  const [kaveri] = accountOf('meena').organizations;
+  const [palar] = accountOf('divya').organizations;
+  const party = (who: string | Outsider) => (typeof who === 'string' ? { id: organizationOf(who)._id } : { id: '', outsider: who });
   const movement = (own: string, [who, amount, mode, days, status = 'Accepted']: Moved) => {
     const { id, outsider } = party(who);
     const isOut = amount < 0;
-    const account = bankAccounts(world).find(a => a.organization === own && a.bankName === outsider?.name);
+    const account = bankAccounts.find(a => a.organization === own && a.bankName === outsider?.name);
     return {
       payer: isOut ? own : id,
       receiver: isOut ? id : own,
@@ -100,7 +100,7 @@ export function walletMovements(world: World): (Omit<PaymentRow, '_id'> & { _id:
     return [who, 1200 + 850 * i, remarks, 20 + i];
   });
   // The first one, a withdrawal, arrives tomorrow.
-  world.later(86400, () => settle(world, payments(world).need(FIRST)));
+  world.later(86400, () => settle(payments.need(FIRST)));
   return [
     ...[...MOVED, ...older].map(moved => movement(kaveri, moved)),
     ...[...ASKED, ...small].map(request),

@@ -1,4 +1,4 @@
-import { type Row, table, type World } from '../world';
+import { type Row, table } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization } from './organizations';
 import { accountOf } from './people';
@@ -27,12 +27,12 @@ export const newWallet = (n: number, organization: string, accountHolderName: st
 });
 
 /** Indian businesses have a wallet, except the one that has not begun. */
-export const wallets = table<WalletRow>('wallet', 91, world => {
+export const wallets = table<WalletRow>('wallet', 91, () => {
   const money: Record<string, number> = {
-    [accountOf(world, 'meena').organizations[0]]: 842350,
-    [accountOf(world, 'divya').organizations[0]]: 1240000,
+    [accountOf('meena').organizations[0]]: 842350,
+    [accountOf('divya').organizations[0]]: 1240000,
   };
-  const [without] = accountOf(world, 'start').organizations;
+  const [without] = accountOf('start').organizations;
   return COMPANIES.flatMap((company, i) => {
     const organization = nthOrganization(i + 1);
     if (company.country !== 'IN' || organization === without) return [];
@@ -40,5 +40,4 @@ export const wallets = table<WalletRow>('wallet', 91, world => {
   });
 });
 
-export const walletOf = (world: World, organization: string): WalletRow | undefined =>
-  wallets(world).find(w => w.organization === organization);
+export const walletOf = (organization: string): WalletRow | undefined => wallets.find(w => w.organization === organization);
