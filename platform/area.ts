@@ -1,5 +1,4 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { Platform } from './server';
 import type { UserRow } from './seeds/people';
 
 /** The services' bases, as the app's local settings name them. */
@@ -43,7 +42,6 @@ export interface SentFile {
 }
 
 export interface Call {
-  platform: Platform;
   params: Record<string, string>;
   /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
   query: Record<string, string | string[] | undefined>;

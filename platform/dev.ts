@@ -35,7 +35,7 @@ export class Dev {
   private waiting: Waiting[] = [];
 
   constructor(
-    private readonly platform: Platform,
+    private readonly platform: Pick<Platform, 'origin' | 'unserved'>,
     private readonly server: FastifyInstance,
     private readonly routes: string[],
     private readonly begin?: number,

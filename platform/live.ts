@@ -2,26 +2,25 @@ import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import type { Caller } from './area';
 import { callerOfToken } from './callers';
-import type { Platform } from './server';
 
 /** An event that a phone sent over its live connection. */
 export interface LiveCall {
-  platform: Platform;
+  origin: string;
   caller: Caller;
   socket: Socket;
   payload: Record<string, never>;
 }
-/** What an area does on live events: export it as `live` beside the area's calls. */
+/** What an area does on live events: export it as `events` beside the area's calls. */
 export type LiveEvents = Record<string, (call: LiveCall) => void>;
 
 const room = (organizationId: string): string => `organization:${organizationId}`;
 const chat = (id: string): string => `chat:${id}`;
 
 /** The live connections of all phones, one group for each business. */
-export class Live {
-  private readonly io: Server;
+class Live {
+  private io!: Server;
 
-  constructor(http: HttpServer, platform: Platform, events: LiveEvents) {
+  open(http: HttpServer, here: { origin: string }, events: LiveEvents): void {
     this.io = new Server(http, { path: '/chat-socket', transports: ['websocket'], serveClient: false });
     this.io.use((socket, next) => {
       socket.data.caller = this.callerOf(socket);
@@ -33,7 +32,7 @@ export class Live {
       const take = (name: string, payload: LiveCall['payload']) => {
         if (name !== 'disconnect' && !this.mayStay(socket)) return;
         try {
-          events[name]?.({ platform, caller, socket, payload: payload ?? {} });
+          events[name]?.({ origin: here.origin, caller, socket, payload: payload ?? {} });
         } catch (error) {
           console.error(name, error);
         }
@@ -84,3 +83,4 @@ export class Live {
     await this.io.close();
   }
 }
+export const live = new Live();

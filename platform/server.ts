@@ -8,7 +8,7 @@ import { LARGEST_FILE } from '@app/core/file-size';
 import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
-import { Live, type LiveEvents } from './live';
+import { live, type LiveEvents } from './live';
 import { recordSent } from './sent';
 import { Refusal, world } from './world';
 
@@ -17,7 +17,6 @@ const here = dirname(fileURLToPath(import.meta.url));
 export interface Platform {
   /** Where the app and all its services answer. */
   origin: string;
-  live: Live;
   /** What tests may do: sign in without a code, spoil the next answer, set a field, move the clock. */
   dev: Dev;
   /** Calls that nobody served, or that broke while being served, since the start or the last reset, as "GET /path". */
@@ -27,7 +26,7 @@ export interface Platform {
 
 interface AreaFile {
   default: Area;
-  live?: LiveEvents;
+  events?: LiveEvents;
 }
 
 /** All area files of the folder, so that a new area is a new file and nothing else. */
@@ -93,9 +92,9 @@ export async function startPlatform({
     return reply.code(404).send(new Refusal(404, 'Not Found').body());
   });
 
-  platform.live = new Live(server.server, platform, Object.assign({}, ...areas.map(a => a.live ?? {})) as LiveEvents);
+  live.open(server.server, platform, Object.assign({}, ...areas.map(a => a.events ?? {})) as LiveEvents);
   platform.close = async () => {
-    const closing = platform.live.close();
+    const closing = live.close();
     // Browsers open connections ahead; an unused one would delay the end by a minute.
     setImmediate(() => server.server.closeAllConnections());
     await closing;
@@ -182,7 +181,6 @@ async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean)
   const params = req.params as Record<string, string>;
   const caller = isByApp || !isAppItself(req.headers) ? callerOf(req.headers, params) : undefined;
   return {
-    platform,
     params,
     query: req.query as Call['query'],
     body,

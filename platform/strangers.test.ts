@@ -9,6 +9,7 @@ import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
+import { live } from './live';
 import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
@@ -179,7 +180,7 @@ it.each<[string, string | undefined]>([
           for (const status of ['Accepted', 'Cancelled']) {
             const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
             const params = new Proxy({}, { get: () => id });
-            const call = { platform, origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
+            const call = { origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
             try {
               const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
               for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
@@ -420,7 +421,7 @@ it('whoever has left a business hears no more of its chats', async () => {
   const heard: unknown[] = [];
   phone.onAny((event: string) => heard.push(event));
   user.organizations = user.organizations.filter(id => id !== organization!._id);
-  platform.live.send(organization!._id, 'get-message-data', { data: {} });
+  live.send(organization!._id, 'get-message-data', { data: {} });
   expect([await gone, heard]).toEqual(['io server disconnect', []]);
 });
 

@@ -2,6 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test';
 import { messages } from '../../platform/seeds/messages';
 import { rooms } from '../../platform/seeds/rooms';
 import { expect, pressBack, test } from '../fixture';
+import { live } from '../../platform/live';
 import { world } from '../../platform/world';
 
 const bubble = (page: Page, text: string) => page.locator('.msg', { hasText: text });
@@ -64,7 +65,7 @@ test('a message that was read says so, also where an older answer about it comes
   const answer = platform.dev.hold('GET NET/message/get-messages/:id', { times: 2 });
   const { pathname } = new URL(page.url());
   const tablet = await phoneOf('meena', pathname);
-  const here = () => platform.live.within(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
+  const here = () => live.within(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
   await expect.poll(here).toBe(2);
   await room.click();
   await expect(bubble(page, 'Is the sample there?').getByLabel('Read')).toBeVisible();

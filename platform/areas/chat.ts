@@ -2,13 +2,12 @@ import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
 import { type Area, type Call, type Caller, page } from '../area';
 import { businessOf } from '../callers';
-import type { LiveCall, LiveEvents } from '../live';
-import { addressOf, files } from '../seeds/files';
+import { live, type LiveCall, type LiveEvents } from '../live';
+import { addressOf, files, type Here } from '../seeds/files';
 import { type MessageRow, messages, viewMessage } from '../seeds/messages';
 import { type RequirementMessage, requirementMessages } from '../seeds/requirement-messages';
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import type { Platform } from '../server';
 import { notFound, refuse, world } from '../world';
 
 const HOUR = 36e5;
@@ -30,14 +29,14 @@ const area: Area = {
       .reverse();
     return page(seen, query, viewMessage);
   },
-  'DELETE NET/message/delete/:id': ({ platform, params, query, caller }: Call) => {
+  'DELETE NET/message/delete/:id': ({ params, query, caller }: Call) => {
     const business = businessOf(caller);
     const message = messages.need(params['id']);
     const room = ownRoom(message.room, business);
     if (query['type'] !== 'All') {
       message.hidden_for.push(caller.userId);
       const isTheirs = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
-      platform.live.send(business, 'delete-message', { message_id: message._id }, isTheirs);
+      live.send(business, 'delete-message', { message_id: message._id }, isTheirs);
       return {};
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
@@ -49,7 +48,7 @@ const area: Area = {
     const isIt = ({ room: id, organization, text }: RequirementMessage) =>
       id === room._id && organization === business && text === (message.text ?? '');
     requirementMessages.remove(requirementMessages.all().findLast(isIt)?._id);
-    for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
+    for (const side of room.organizations) live.send(side, 'delete-message', { message_id: message._id });
     return {};
   },
   'DELETE NET/room/delete/:id': ({ params, caller }) => {
@@ -65,62 +64,61 @@ function tell(phones: Socket[], event: string, payload: object): void {
   for (const phone of phones) phone.emit(event, payload);
 }
 /** Both lists of conversations move this one to the top. */
-function tellRoom(platform: Platform, room: RoomRow): void {
+function tellRoom(room: RoomRow): void {
   for (const side of room.organizations) {
-    const seen = viewRoom(room, side, other => platform.live.isOnline(other));
-    platform.live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
+    const seen = viewRoom(room, side, other => live.isOnline(other));
+    live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
   }
 }
 /** Everybody who talks with a business hears that it came or went. */
-function tellPresence(platform: Platform, business: string): void {
-  const profile_status = platform.live.isOnline(business) ? 'Online' : 'Offline';
+function tellPresence(business: string): void {
+  const profile_status = live.isOnline(business) ? 'Online' : 'Offline';
   const last_seen = world.isoNow();
   for (const room of rooms.filter(r => r.organizations.includes(business))) {
     room.seen[business] = last_seen;
-    tell(platform.live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
+    tell(live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
   }
 }
 
 /** The files of a message, by the ids under which they were uploaded. */
-function mediaOf({ origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
+function mediaOf(here: Here, document: { media?: ChatUpload[] }): ChatMedia[] {
   return (document.media ?? []).map(({ media_id, type, name }) => {
     const file = files.get(media_id) ?? refuse('This file does not exist');
     const file_name = name ?? file.file_name;
-    return { type, media_id: { location: addressOf({ origin }, file._id), local_file_name: file_name }, file_name };
+    return { type, media_id: { location: addressOf(here, file._id), local_file_name: file_name }, file_name };
   });
 }
 
-export const live: LiveEvents = {
-  connection: ({ platform, caller }) => {
+export const events: LiveEvents = {
+  connection: ({ caller }) => {
     const business = caller.organizationId;
     if (!business) return;
-    tellPresence(platform, business);
+    tellPresence(business);
     for (const room of rooms.filter(r => r.organizations.includes(business))) {
       const waiting = inRoom(room).filter(m => m.organization !== business && m.status === 'Sent');
       if (!waiting.length) continue;
       for (const message of waiting) message.status = 'Delivered';
-      tell(platform.live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
+      tell(live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
     }
   },
   // A phone that only changes its network is back within half a second.
-  disconnect: ({ platform, caller }) => {
+  disconnect: ({ caller }) => {
     const business = caller.organizationId;
-    if (business) setTimeout(() => platform.live.isOnline(business) || tellPresence(platform, business), 500).unref();
+    if (business) setTimeout(() => live.isOnline(business) || tellPresence(business), 500).unref();
   },
 
-  'enter-room': ({ platform, caller, socket, payload }) => {
+  'enter-room': ({ caller, socket, payload }) => {
     const business = businessOf(caller);
     const room = ownRoom(payload['room_id'], business);
-    platform.live.enter(socket, room._id);
+    live.enter(socket, room._id);
     room.unread[business] = 0;
     for (const message of inRoom(room)) if (message.organization !== business) message.status = 'Read';
-    const others = platform.live.within(room._id, otherOf(room, business));
+    const others = live.within(room._id, otherOf(room, business));
     tell(others, 'message-delivered', { profile_status: 'Online' });
     tell(others, 'live-users', {});
   },
 
-  'add-message': ({ platform, caller, socket, payload }: LiveCall) => {
-    const { live } = platform;
+  'add-message': ({ origin, caller, socket, payload }: LiveCall) => {
     const business = businessOf(caller);
     const { room_id, type, text, temp_id, document } = payload;
     const confirm = (data: object, media?: ChatMedia[]) =>
@@ -131,7 +129,7 @@ export const live: LiveEvents = {
     if (known) return void confirm(viewMessage(known), known.document?.media);
     let media: ChatMedia[] | undefined;
     try {
-      media = document && mediaOf(platform, document);
+      media = document && mediaOf({ origin }, document);
       if (room.is_new) useAllowance(business, 'init_chat');
     } catch (refusal) {
       return void confirm({ message: (refusal as Error).message });
@@ -153,7 +151,7 @@ export const live: LiveEvents = {
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message), media);
     for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, phone => phone !== socket);
-    tellRoom(platform, room);
+    tellRoom(room);
     if (!live.isOnline(other)) return;
     message.status = isThere ? 'Read' : 'Delivered';
     const own = live.within(room._id, business);

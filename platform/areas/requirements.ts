@@ -6,6 +6,7 @@ import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, view
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
+import { live } from '../live';
 import { takeMedia } from '../seeds/files';
 import { settleNotices } from '../seeds/notices';
 import { nameOf, organizations } from '../seeds/organizations';
@@ -220,13 +221,13 @@ const area: Area = {
   },
 
   // Who has written about a requirement: one entry for each chat, with the last message.
-  'GET NET/sn-requirements/messages/:id': ({ platform, params, caller }) => {
+  'GET NET/sn-requirements/messages/:id': ({ params, caller }) => {
     const reader = businessOf(caller);
     const written = requirementMessages
       .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
     return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
-      const room = viewRoom(rooms.need(message.room), reader, other => platform.live.isOnline(other), caller.userId);
+      const room = viewRoom(rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
       return {
         room_id: room._id,
         room_name: room.room_name,

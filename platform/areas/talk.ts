@@ -3,6 +3,7 @@ import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { sealed, unsealed } from '../sealed';
 import { accountOf, viewUser } from '../seeds/people';
+import { live } from '../live';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
 import { refuse, world } from '../world';
@@ -19,18 +20,18 @@ const talk: Area = {
       ? roomsOf(caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
       : 0,
   }),
-  'GET NET/room/room': ({ platform, caller, query }) => {
+  'GET NET/room/room': ({ caller, query }) => {
     const own = businessOf(caller);
     const found = roomsOf(own, caller.userId)
       .filter(r => !r.is_new)
-      .map(r => viewRoom(r, own, other => platform.live.isOnline(other), caller.userId))
+      .map(r => viewRoom(r, own, other => live.isOnline(other), caller.userId))
       .filter(r => holds(r.room_name, query['search']));
     const { data, count } = page(found, query);
     return { data, count: count ? [{ count }] : [] };
   },
-  'GET NET/room/room-detail/:id': ({ platform, caller, params }) => {
+  'GET NET/room/room-detail/:id': ({ caller, params }) => {
     const own = businessOf(caller);
-    return viewRoom(ownRoom(params['id'], own), own, other => platform.live.isOnline(other), caller.userId);
+    return viewRoom(ownRoom(params['id'], own), own, other => live.isOnline(other), caller.userId);
   },
   // A room stays new until its first message, which uses up an allowance.
   'POST NET/room/create-room/:organization': ({ caller, params }) => {
