@@ -7,6 +7,7 @@ export default defineConfig({
   resolve: { alias: { '@app': here('./src/app'), '@env': here('./src/environments/environment.ts') } },
   test: {
     include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'],
+    setupFiles: ['platform/areas.ts'],
     passWithNoTests: true,
     // On a busy machine the platform takes long to start.
     hookTimeout: 60_000,

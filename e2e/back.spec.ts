@@ -1,6 +1,6 @@
-import { answers } from '../platform/seeds/answers';
-import '../platform/seeds/requirements'; // declares the ids below
-import { newWallet, wallets } from '../platform/seeds/wallets';
+import { answers } from '../platform/market/answers';
+import '../platform/market/requirements'; // declares the ids below
+import { newWallet, wallets } from '../platform/money/wallets';
 import { idOf } from '../platform/world';
 import { pressBack } from './fixture';
 import { expect, test } from './over';

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { bankAccounts } from '../platform/seeds/bank-accounts';
-import { financeRequests } from '../platform/seeds/finance-requests';
-import { items } from '../platform/seeds/items';
+import { financeRequests } from '../platform/credit/finance-requests';
+import { items } from '../platform/market/items';
+import { bankAccounts } from '../platform/money/bank-accounts';
 import { idOf } from '../platform/world';
 import { button, expect, test } from './fixture';
 

@@ -1,4 +1,4 @@
-import { requirements } from '../platform/seeds/requirements';
+import { requirements } from '../platform/market/requirements';
 import { expect, test } from './fixture';
 
 const NONE = '5eed99000000000000009999';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { type Platform } from '../platform/server';
+import type { Platform } from '../platform/server';
 import { rowsOf } from '../platform/world';
 import { button, expect, test } from './fixture';
 

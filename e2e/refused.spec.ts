@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { requirements } from '../platform/seeds/requirements';
-import { serviceRequests } from '../platform/seeds/service-requests';
+import { requirements } from '../platform/market/requirements';
 import type { Platform } from '../platform/server';
+import { serviceRequests } from '../platform/services/service-requests';
 import { button, expect, tap, test } from './fixture';
 
 const REASON = 'Our office is closed until Monday';

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { dayOf } from '@app/core/dates';
 import { run } from '../platform/area';
-import '../platform/seeds/requirements'; // declares the ids below
+import '../platform/market/requirements'; // declares the ids below
 import { idOf, world } from '../platform/world';
 import { expect, tap, test } from './fixture';
 import { detail } from './orders/order';

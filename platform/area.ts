@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { UserRow } from './seeds/people';
+import type { UserRow } from './people/people';
 
 /** The services' bases, as the app's local settings name them. */
 export const BASES = {

@@ -1,8 +1,8 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { environment } from '@env';
 import type { Caller } from './area';
-import { organizations } from './seeds/organizations';
-import { type UserRow, users } from './seeds/people';
+import { organizations } from './businesses/organizations';
+import { type UserRow, users } from './people/people';
 import { idIn, sealed } from './sealed';
 import { Refusal, refuse, world } from './world';
 

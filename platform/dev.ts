@@ -1,13 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Answer } from './area';
-import { signedInAs, userData } from './areas/sign-in';
+import { organizations } from './businesses/organizations';
+import { profiles } from './businesses/profiles';
+import { tierRecord } from './businesses/tiers';
 import { asCaller, endSessions, newToken } from './callers';
+import { countryOf } from './lists/places';
+import { accountOf } from './people/people';
+import { signedInAs, userData } from './people/sign-in.calls';
 import { fullPath, type Platform } from './server';
-import { organizations } from './seeds/organizations';
-import { accountOf } from './seeds/people';
-import { countryOf } from './seeds/places';
-import { profiles } from './seeds/profiles';
-import { tierRecord } from './seeds/tiers';
 import { idOf, Refusal, rowsOf, world } from './world';
 
 /** What is to happen to the next answer of a call. */

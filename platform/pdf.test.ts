@@ -2,8 +2,8 @@ import { getDocument, OPS } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
+import { type OrderRow, orders, type OrderState } from './orders/orders';
 import { pdf } from './pdf';
-import { type OrderRow, orders, type OrderState } from './seeds/orders';
 import { world } from './world';
 
 it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {

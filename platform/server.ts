@@ -1,11 +1,12 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { fileURLToPath, pathToFileURL } from 'node:url';
-import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
+import { fileURLToPath } from 'node:url';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
+import { Answer, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
+import { areas } from './areas';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { live, type LiveEvents } from './live';
@@ -22,20 +23,6 @@ export interface Platform {
   /** Calls that nobody served, or that broke while being served, since the start or the last reset, as "GET /path". */
   unserved: string[];
   close(): Promise<void>;
-}
-
-interface AreaFile {
-  default: Area;
-  events?: LiveEvents;
-}
-
-/** All area files of the folder, so that a new area is a new file and nothing else. */
-async function loadAreas(): Promise<AreaFile[]> {
-  const folder = join(here, 'areas');
-  const files = readdirSync(folder)
-    .filter(f => f.endsWith('.ts') && !f.endsWith('.test.ts'))
-    .sort();
-  return Promise.all(files.map(async f => (await import(pathToFileURL(join(folder, f)).href)) as AreaFile));
 }
 
 export interface Options {
@@ -67,7 +54,6 @@ export async function startPlatform({
   );
   allowOtherOrigins(server);
 
-  const areas = await loadAreas();
   world.begin(now);
   const routes: string[] = [];
   platform.dev = new Dev(platform, server, routes, now, late);

@@ -1,25 +1,25 @@
-import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
-import { type Area, type Call, isOpen, run } from './area';
+import { type Call, isOpen, run } from './area';
+import { rooms } from './chat/rooms';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
-import { type AmendmentRow, amendments } from './seeds/amendments';
-import { answers } from './seeds/answers';
-import { bankAccounts } from './seeds/bank-accounts';
-import { creditLineOf } from './seeds/credit-lines';
-import { directors } from './seeds/directors';
+import { creditLineOf } from './credit/credit-lines';
+import { SAMPLE_PDF } from './files';
+import { legalTypes } from './lists/legal-types';
+import { areas } from './areas';
 import { live } from './live';
-import { SAMPLE_PDF } from './seeds/files';
-import { items } from './seeds/items';
-import { legalTypes } from './seeds/legal-types';
-import { orders } from './seeds/orders';
-import { payments } from './seeds/payments';
-import { users, newUser } from './seeds/people';
-import { requirements } from './seeds/requirements';
-import { rooms } from './seeds/rooms';
-import { FREIGHT, services } from './seeds/trade-services';
+import { answers } from './market/answers';
+import { items } from './market/items';
+import { requirements } from './market/requirements';
+import { bankAccounts } from './money/bank-accounts';
+import { payments } from './money/payments';
+import { type AmendmentRow, amendments } from './orders/amendments';
+import { orders } from './orders/orders';
+import { users, newUser } from './people/people';
+import { FREIGHT, services } from './services/trade-services';
 import { type Answer, as, platform } from './test-platform';
+import { directors } from './verification/directors';
 import { rowsOf, TABLES, world } from './world';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
@@ -170,9 +170,7 @@ it.each<[string, string | undefined]>([
     const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
 
     const found = new Set<string>();
-    const folder = new URL('./areas/', import.meta.url);
-    for (const file of readdirSync(folder)) {
-      const { default: area } = (await import(new URL(file, folder).href)) as { default: Area };
+    for (const { default: area } of areas) {
       for (const [route, handler] of Object.entries(area)) {
         // This is how a business opens a contact, as often as it may.
         if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;

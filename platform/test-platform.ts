@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest';
-import { inLanguage } from './seeds/notice-words';
-import { notices } from './seeds/notices';
+import { inLanguage } from './notices/notice-words';
+import { notices } from './notices/notices';
 import { fullPath, type Platform, startPlatform } from './server';
 
 /** The platform of a file of tests, which begins anew before each of them. */

@@ -47,8 +47,8 @@ const home = await repeated(async page => {
   return { ...start, change: await moved(page, () => bar.nth(1).click()) };
 });
 
-const { requirements } = await import('../platform/seeds/requirements.ts');
-const { posts } = await import('../platform/seeds/posts.ts');
+const { requirements } = await import('../platform/market/requirements.ts');
+const { posts } = await import('../platform/feed/posts.ts');
 const CARDS = 300;
 for (const rows of [requirements, posts]) {
   const table = rows;

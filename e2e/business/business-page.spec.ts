@@ -1,6 +1,6 @@
-import { organizationOf } from '../../platform/seeds/organizations';
-import { profileOf } from '../../platform/seeds/profiles';
-import { usage } from '../../platform/seeds/tiers';
+import { organizationOf } from '../../platform/businesses/organizations';
+import { profileOf } from '../../platform/businesses/profiles';
+import { usage } from '../../platform/businesses/tiers';
 import { expect, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';

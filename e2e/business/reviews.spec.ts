@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { organizationOf } from '../../platform/seeds/organizations';
-import { profileOf } from '../../platform/seeds/profiles';
-import { reviews } from '../../platform/seeds/reviews';
+import { organizationOf } from '../../platform/businesses/organizations';
+import { profileOf } from '../../platform/businesses/profiles';
+import { reviews } from '../../platform/businesses/reviews';
 import { expect, test } from '../fixture';
 
 const pageOf = (name: string) => `/business/${profileOf(organizationOf(name)._id)._id}`;

@@ -1,9 +1,9 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
-import { messages } from '../../platform/seeds/messages';
-import { rooms } from '../../platform/seeds/rooms';
-import { expect, pressBack, test } from '../fixture';
+import { messages } from '../../platform/chat/messages';
+import { rooms } from '../../platform/chat/rooms';
 import { live } from '../../platform/live';
 import { world } from '../../platform/world';
+import { expect, pressBack, test } from '../fixture';
 
 const bubble = (page: Page, text: string) => page.locator('.msg', { hasText: text });
 const box = (page: Page) => page.getByRole('textbox', { name: 'Message' });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { payments } from '../../platform/seeds/payments';
+import { payments } from '../../platform/money/payments';
 import { expect, test } from '../fixture';
 
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;

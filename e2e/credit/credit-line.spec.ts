@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { creditLineOf, newSignature } from '../../platform/seeds/credit-lines';
+import { creditLineOf, newSignature } from '../../platform/credit/credit-lines';
 import { button, expect, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;

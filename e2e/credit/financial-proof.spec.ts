@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { creditLineOf } from '../../platform/seeds/credit-lines';
+import { creditLineOf } from '../../platform/credit/credit-lines';
 import { button } from '../fixture';
 import { expect, test } from '../over';
 

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { creditLineOf } from '../../platform/seeds/credit-lines';
-import { tradeLoans } from '../../platform/seeds/trade-loans';
+import { creditLineOf } from '../../platform/credit/credit-lines';
+import { tradeLoans } from '../../platform/credit/trade-loans';
 import { button, expect, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;

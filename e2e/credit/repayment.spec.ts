@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { owedOf, tradeLoans } from '../../platform/seeds/trade-loans';
+import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
 import { expect, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { payments } from '../../platform/seeds/payments';
-import { expect, test } from '../fixture';
+import { payments } from '../../platform/money/payments';
 import { world } from '../../platform/world';
+import { expect, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { comments, posts, reactions, sorted } from '../../platform/seeds/posts';
+import { comments, posts, reactions, sorted } from '../../platform/feed/posts';
 import { expect, test } from '../fixture';
 
 const newest = () => sorted(posts.all())[0];

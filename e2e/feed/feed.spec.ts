@@ -1,8 +1,8 @@
-import { posts, reactions, sorted } from '../../platform/seeds/posts';
-import { profileOf } from '../../platform/seeds/profiles';
-import { expect, pullDown, test } from '../fixture';
 import type { Page } from '@playwright/test';
+import { profileOf } from '../../platform/businesses/profiles';
+import { posts, reactions, sorted } from '../../platform/feed/posts';
 import { world } from '../../platform/world';
+import { expect, pullDown, test } from '../fixture';
 
 const feed = (page: Page) => page.locator('app-feed');
 const card = (page: Page, text: string) => feed(page).getByRole('article').filter({ hasText: text }).first();

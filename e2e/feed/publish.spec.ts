@@ -1,5 +1,5 @@
-import { posts, sorted } from '../../platform/seeds/posts';
-import { reports } from '../../platform/seeds/reports';
+import { posts, sorted } from '../../platform/feed/posts';
+import { reports } from '../../platform/feed/reports';
 import { expect, pressBack, test } from '../fixture';
 
 const TEXT = 'New pepper is in: 550 g/l, dried in the sun.';

@@ -1,6 +1,6 @@
-import { goodsPicture, SAMPLE_PDF, SAMPLE_VIDEO, viewMedia } from '../../platform/seeds/files';
-import { reports } from '../../platform/seeds/reports';
-import { requirements } from '../../platform/seeds/requirements';
+import { reports } from '../../platform/feed/reports';
+import { goodsPicture, SAMPLE_PDF, SAMPLE_VIDEO, viewMedia } from '../../platform/files';
+import { requirements } from '../../platform/market/requirements';
 import { expect, test } from '../over';
 
 const BACKGROUND = '/notifications';

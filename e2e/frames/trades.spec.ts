@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { numberOf, orders } from '../../platform/seeds/orders';
+import { numberOf, orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';

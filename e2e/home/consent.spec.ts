@@ -1,4 +1,4 @@
-import { answers } from '../../platform/seeds/answers';
+import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
 import { acceptInModule } from '../orders/order';
 import { openTab, seeOnHome } from './visit';

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import type jsQR from 'jsqr';
-import { goodsPicture } from '../../platform/seeds/files';
-import { requirements } from '../../platform/seeds/requirements';
-import { rooms } from '../../platform/seeds/rooms';
+import { rooms } from '../../platform/chat/rooms';
+import { goodsPicture } from '../../platform/files';
+import { requirements } from '../../platform/market/requirements';
 import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 

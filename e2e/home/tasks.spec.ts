@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { orders as orderRows } from '../../platform/seeds/orders';
+import { orders as orderRows } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 import { acceptInModule, detail } from '../orders/order';
 

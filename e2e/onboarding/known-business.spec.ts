@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { organizations } from '../../platform/seeds/organizations';
-import { posts } from '../../platform/seeds/posts';
+import { organizations } from '../../platform/businesses/organizations';
+import { posts } from '../../platform/feed/posts';
 import { expect, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));

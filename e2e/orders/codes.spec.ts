@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
-import { organizations } from '../../platform/seeds/organizations';
+import { organizations } from '../../platform/businesses/organizations';
 import { button } from '../fixture';
 import { expect, test } from '../over';
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { payments } from '../../platform/seeds/payments';
+import { payments } from '../../platform/money/payments';
 import { expect, test } from '../fixture';
 import { confirm, detail, status } from './order';
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { organizations } from '../../platform/seeds/organizations';
+import { organizations } from '../../platform/businesses/organizations';
 import { expect, test } from '../over';
 import { form as orderForm, next } from './order';
 

@@ -1,5 +1,5 @@
-import { orders } from '../../platform/seeds/orders';
-import '../../platform/seeds/requirements'; // declares the id below
+import { orders } from '../../platform/orders/orders';
+import '../../platform/market/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';

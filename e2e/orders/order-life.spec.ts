@@ -1,6 +1,6 @@
 import { run } from '../../platform/area';
-import { amendments } from '../../platform/seeds/amendments';
-import { orders } from '../../platform/seeds/orders';
+import { amendments } from '../../platform/orders/amendments';
+import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 

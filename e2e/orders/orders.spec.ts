@@ -1,7 +1,7 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
-import { amendments } from '../../platform/seeds/amendments';
-import { orders } from '../../platform/seeds/orders';
-import { payments } from '../../platform/seeds/payments';
+import { payments } from '../../platform/money/payments';
+import { amendments } from '../../platform/orders/amendments';
+import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 import { detail, recordPayment, status } from './order';
 

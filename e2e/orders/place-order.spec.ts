@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { dayOf } from '@app/core/dates';
-import { answers } from '../../platform/seeds/answers';
-import { currencyOf } from '../../platform/seeds/currencies';
-import '../../platform/seeds/requirements'; // declares the ids below
-import { orders } from '../../platform/seeds/orders';
+import { answers } from '../../platform/market/answers';
+import { currencyOf } from '../../platform/lists/currencies';
+import '../../platform/market/requirements'; // declares the ids below
+import { orders } from '../../platform/orders/orders';
 import { idOf, world } from '../../platform/world';
 import { expect, tap, test } from '../fixture';
 import { confirm, detail, form as steps, next } from './order';

@@ -1,15 +1,15 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { keptDay } from '@app/core/dates';
+import { organizationOf } from '../../platform/businesses/organizations';
+import { currencyOf } from '../../platform/lists/currencies';
+import { unitOf } from '../../platform/lists/units';
+import { answers } from '../../platform/market/answers';
+import { requirementMessages } from '../../platform/market/requirement-messages';
+import { requirements } from '../../platform/market/requirements';
 import { orderPdf } from '../../platform/order-pdf';
-import { linesOf } from '../../platform/orders';
-import { amendments } from '../../platform/seeds/amendments';
-import { answers } from '../../platform/seeds/answers';
-import { currencyOf } from '../../platform/seeds/currencies';
-import { orders } from '../../platform/seeds/orders';
-import { organizationOf } from '../../platform/seeds/organizations';
-import { requirementMessages } from '../../platform/seeds/requirement-messages';
-import { requirements } from '../../platform/seeds/requirements';
-import { unitOf } from '../../platform/seeds/units';
+import { amendments } from '../../platform/orders/amendments';
+import { linesOf } from '../../platform/orders/moves';
+import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next } from './order';
 

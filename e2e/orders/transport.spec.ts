@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
-import { answers } from '../../platform/seeds/answers';
+import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
 import { detail as order } from './order';
 

@@ -1,11 +1,11 @@
 import type { Page, Route } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { addPayment, settle } from '../../platform/ledger';
-import { orders } from '../../platform/seeds/orders';
-import { payments } from '../../platform/seeds/payments';
+import { addPayment, settle } from '../../platform/money/ledger';
+import { payments } from '../../platform/money/payments';
+import { orders } from '../../platform/orders/orders';
+import { world } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
-import { world } from '../../platform/world';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { INDIA } from '@app/core/ids';
 import type { ModalKey } from '@app/core/modals';
-import { countryOf } from '../../platform/seeds/places';
-import { units } from '../../platform/seeds/units';
+import { countryOf } from '../../platform/lists/places';
+import { units } from '../../platform/lists/units';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../over';
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { answers } from '../../platform/seeds/answers';
-import { items } from '../../platform/seeds/items';
-import { users } from '../../platform/seeds/people';
+import { answers } from '../../platform/market/answers';
+import { items } from '../../platform/market/items';
+import { users } from '../../platform/people/people';
 import { expect, lateAnswer, test } from '../fixture';
 
 const DETAIL = 'GET NET/sn-items/details/:id';

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
-import { connectionBetween } from '../../platform/seeds/connections';
-import { items } from '../../platform/seeds/items';
+import { connectionBetween } from '../../platform/businesses/connections';
+import { items } from '../../platform/market/items';
 import { expect, test } from '../fixture';
 
 const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');

@@ -1,7 +1,7 @@
-import { answers } from '../../platform/seeds/answers';
-import { items } from '../../platform/seeds/items';
-import { choiceOf } from '../../platform/seeds/master-lists';
-import { requirements } from '../../platform/seeds/requirements';
+import { choiceOf } from '../../platform/lists/master-lists';
+import { answers } from '../../platform/market/answers';
+import { items } from '../../platform/market/items';
+import { requirements } from '../../platform/market/requirements';
 import { expect, test } from '../over';
 
 test('a proposal begins with what is asked for, and a refused one keeps everything', async ({ page, signIn, platform, over, look }) => {

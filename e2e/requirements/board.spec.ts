@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { requirements } from '../../platform/seeds/requirements';
+import { requirements } from '../../platform/market/requirements';
 import { expect, test } from '../fixture';
 
 const BOARD = '/tabs/requirements';

@@ -1,5 +1,5 @@
-import { answers } from '../../platform/seeds/answers';
-import { requirements } from '../../platform/seeds/requirements';
+import { answers } from '../../platform/market/answers';
+import { requirements } from '../../platform/market/requirements';
 import { expect, test } from '../fixture';
 
 test('the owner invites who deals in the goods, and sees who has been asked', async ({ page, signIn, platform, look }) => {

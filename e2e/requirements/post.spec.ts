@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { requirements } from '../../platform/seeds/requirements';
+import { requirements } from '../../platform/market/requirements';
 import { pressBack } from '../fixture';
 import { expect, test } from '../over';
 

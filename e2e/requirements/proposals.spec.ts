@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page, Route } from '@playwright/test';
-import '../../platform/seeds/requirements'; // declares the ids below
+import '../../platform/market/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, tap, test } from '../fixture';

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { answers } from '../../platform/seeds/answers';
-import { orders } from '../../platform/seeds/orders';
-import { requirements } from '../../platform/seeds/requirements';
+import { answers } from '../../platform/market/answers';
+import { requirements } from '../../platform/market/requirements';
+import { orders } from '../../platform/orders/orders';
 import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
 
 // Three phones take their time.

@@ -1,5 +1,5 @@
-import { arrive } from '../../platform/areas/deliveries';
-import { orders } from '../../platform/seeds/orders';
+import { arrive } from '../../platform/orders/deliveries.calls';
+import { orders } from '../../platform/orders/orders';
 import { test } from '../fixture';
 import {
   agreePrice,

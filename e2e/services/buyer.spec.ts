@@ -1,4 +1,4 @@
-import { serviceRequests } from '../../platform/seeds/service-requests';
+import { serviceRequests } from '../../platform/services/service-requests';
 import { expect, test } from '../fixture';
 
 test('whoever buys names the seller, and is the buyer themselves', async ({ page, signIn, look }) => {

@@ -1,5 +1,5 @@
-import { importers } from '../../platform/seeds/importers';
-import { serviceRequests } from '../../platform/seeds/service-requests';
+import { importers } from '../../platform/services/importers';
+import { serviceRequests } from '../../platform/services/service-requests';
 import { expect, test } from '../fixture';
 
 test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, clock, look }) => {

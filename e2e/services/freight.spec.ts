@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { payments } from '../../platform/seeds/payments';
-import { quotes, serviceRequests } from '../../platform/seeds/service-requests';
+import { payments } from '../../platform/money/payments';
+import { quotes, serviceRequests } from '../../platform/services/service-requests';
 import { expect, test } from '../fixture';
 
 const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');

@@ -1,9 +1,9 @@
-import { orders } from '../../platform/seeds/orders';
-import { organizations } from '../../platform/seeds/organizations';
-import { choiceOf } from '../../platform/seeds/master-lists';
+import { organizations } from '../../platform/businesses/organizations';
+import { choiceOf } from '../../platform/lists/master-lists';
+import { orders } from '../../platform/orders/orders';
+import { world } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { detail } from '../orders/order';
-import { world } from '../../platform/world';
 
 test('whoever pays the way asks for the freight of an order once, and follows it from there', async ({
   page,

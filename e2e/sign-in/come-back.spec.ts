@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { items } from '../../platform/seeds/items';
-import { organizationOf } from '../../platform/seeds/organizations';
-import { posts, sorted } from '../../platform/seeds/posts';
-import { profileOf } from '../../platform/seeds/profiles';
+import { organizationOf } from '../../platform/businesses/organizations';
+import { profileOf } from '../../platform/businesses/profiles';
+import { posts, sorted } from '../../platform/feed/posts';
+import { items } from '../../platform/market/items';
 import { expect, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';

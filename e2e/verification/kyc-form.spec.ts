@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
-import { legalTypes } from '../../platform/seeds/legal-types';
+import { legalTypes } from '../../platform/lists/legal-types';
 import { button } from '../fixture';
 import { expect, test } from '../over';
 import { agree } from './papers';

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
+import { addressOf, files } from '../../platform/files';
 import { pdf } from '../../platform/pdf';
 import type { Platform } from '../../platform/server';
-import { addressOf, files } from '../../platform/seeds/files';
 import { expect, test } from '../over';
 
 const BACKGROUND = '/notifications';

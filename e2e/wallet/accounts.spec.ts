@@ -1,8 +1,8 @@
 import { run } from '../../platform/area';
-import { payments } from '../../platform/seeds/payments';
+import { payments } from '../../platform/money/payments';
+import { world } from '../../platform/world';
 import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
-import { world } from '../../platform/world';
 
 test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/withdraw');

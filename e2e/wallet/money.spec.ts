@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from '../../platform/area';
-import { orders } from '../../platform/seeds/orders';
-import { payments } from '../../platform/seeds/payments';
+import { payments } from '../../platform/money/payments';
+import { orders } from '../../platform/orders/orders';
+import { world } from '../../platform/world';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
-import { world } from '../../platform/world';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
 const code = (page: Page) => page.locator('app-code-dialog');

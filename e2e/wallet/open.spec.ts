@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { addPayment, settle } from '../../platform/ledger';
-import { newUser } from '../../platform/seeds/people';
-import { currencyOf } from '../../platform/seeds/currencies';
-import { walletOf, wallets } from '../../platform/seeds/wallets';
+import { currencyOf } from '../../platform/lists/currencies';
+import { addPayment, settle } from '../../platform/money/ledger';
+import { walletOf, wallets } from '../../platform/money/wallets';
+import { newUser } from '../../platform/people/people';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';
 import { addOwnPapers, agree, answerBureau } from '../verification/papers';

@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import { amountText } from '@app/core/money';
 import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
-import { LATE, TERMS } from '../seeds/lender';
+import { LATE, TERMS } from '../credit/lender';
 import { FUNDING_FORM, paymentQuestions } from './payments';
 import { guide, picture, questions, to } from './text';
 

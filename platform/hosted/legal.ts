@@ -1,4 +1,4 @@
-import { inWordsOf } from '../partner-words';
+import { inWordsOf } from '../partner-pages/partner-words';
 import { terms } from './text';
 
 const POINTS = [

@@ -1,6 +1,6 @@
 import type { HostedVideo } from '@app/records/hosted';
-import { choiceOf } from '../seeds/master-lists';
-import { portOf } from '../seeds/ports';
+import { choiceOf } from '../lists/master-lists';
+import { portOf } from '../lists/ports';
 import { aboutGlobal } from './help';
 import { LANE_VIDEO, terms, to } from './text';
 

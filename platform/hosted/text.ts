@@ -1,5 +1,5 @@
 import type { Guide, Point, Question } from '@app/records/hosted';
-import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
 /** Documents are written once for every port: the platform puts its own address in here when it answers. */
 export const HERE = '{here}';

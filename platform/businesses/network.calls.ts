@@ -1,0 +1,95 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, holds, one, page } from '../area';
+import { businessOf } from '../callers';
+import { tellBusiness } from '../notices/news';
+import { settleNotices } from '../notices/notices';
+import { notFound, refuse, world } from '../world';
+import { connectionOf, type ConnectionRow, connections, contacts } from './connections';
+import { profileOf, viewBusiness } from './profiles';
+import { useAllowance } from './tiers';
+
+/** A connection as a business sees it: the other side. */
+function seenBy(call: Call, own: string, connection: ConnectionRow) {
+  const other = profileOf(connection.from === own ? connection.to : connection.from);
+  return {
+    _id: connection._id,
+    status: connection.status,
+    created_at: connection.created_at,
+    organization_profile_data: viewBusiness(call, other),
+  };
+}
+
+function own({ params, caller }: Call): ConnectionRow {
+  const connection = connections.need(params['id']);
+  if (![connection.from, connection.to].includes(businessOf(caller))) notFound('This record does not exist');
+  return connection;
+}
+
+const LIST = routingURL.ManageMyNetworkPage;
+
+/** Once no request is left, its notifications count as read for all colleagues. */
+function settleRequests(business: string): void {
+  if (!connections.find(c => c.to === business && c.status === 'Pending')) settleNotices(business, LIST);
+}
+
+const network: Area = {
+  'POST NET/sn-connections/:id': call => {
+    const { params, caller } = call;
+    const from = businessOf(caller);
+    const to = profileOf(params['id']).organization;
+    if (to === from) refuse('This is your own business');
+    const old = connectionOf(from, to);
+    if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
+    useAllowance(from, 'profile_connect');
+    const { _id } = connections.add({ from, to, status: 'Pending', created_at: world.isoNow() });
+    tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
+    return { _id, message: 'Request sent' };
+  },
+  'PATCH NET/sn-connections/:id': call => {
+    const connection = own(call);
+    if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
+    if (connection.status === 'Connected') return { message: 'You are connected' };
+    connection.status = 'Connected';
+    settleRequests(connection.to);
+    tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
+    return { message: 'You are connected' };
+  },
+  // The sender withdraws, the receiver declines, either ends a connection.
+  'DELETE NET/sn-connections/:id': call => {
+    const connection = own(call);
+    connections.remove(connection._id);
+    settleRequests(connection.to);
+    return { message: 'Removed' };
+  },
+  'GET NET/sn-connections/requests': call => {
+    const business = businessOf(call.caller);
+    const side = one(call.query['type']) === 'Sent' ? 'from' : 'to';
+    return page(
+      connections.filter(c => c.status === 'Pending' && c[side] === business),
+      call.query,
+      c => seenBy(call, business, c),
+    );
+  },
+  'GET NET/sn-connections/get-my-connection/:organization': call => {
+    const { params, query } = call;
+    const business = profileOf(params['organization']).organization;
+    const rows = connections
+      .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
+      .map(c => seenBy(call, business, c))
+      .filter(c => holds(c.organization_profile_data.organization_id.organization_name, query['search']));
+    return page(rows, query);
+  },
+
+  // Opening a contact uses up the allowance once; after that the profile shows e-mail and phone.
+  'POST NET/contact-views': call => {
+    const { body, caller } = call;
+    const from = businessOf(caller);
+    const to = profileOf(body.to_org_id).organization;
+    if (to !== from && !contacts.find(c => c.from === from && c.to === to)) {
+      useAllowance(from, 'requesting_user_contact_info');
+      contacts.add({ from, to });
+    }
+    return { data: viewBusiness(call, profileOf(to)).organization_id };
+  },
+};
+export default network;

@@ -1,0 +1,116 @@
+import type { UserRow } from '../people/people';
+import type { OrganizationRow } from './organizations';
+import type { ProfileRow } from './profiles';
+
+/**
+ * Accounts that show one special situation each: `name@demo.test`. Each has a business of its own, so that no test
+ * disturbs another. Unless said otherwise that business is an Indian exporter of the tier Basic with its KYC approved.
+ */
+export interface Person {
+  name: string;
+  /** The name to sign in with; without it, the first name at the domain of the business. */
+  account?: string;
+  country?: 'AE' | 'MY';
+  /** A second business that this person works for. */
+  also?: string;
+  /** Has applied for the credit line of the business. */
+  applied?: boolean;
+  user?: Partial<UserRow>;
+  organization?: Partial<OrganizationRow>;
+  profile?: Partial<ProfileRow>;
+}
+
+/** Whose KYC stands so, and who has sent the bank statement. */
+const kyc = (status: string) => ({
+  user: { user_kyc_status: status },
+  profile: { kycStatus: status, bank_statement_action: 'Submitted' },
+});
+const malaysian = (account: string, name: string): Person[] => [
+  {
+    account,
+    name,
+    country: 'MY',
+    user: { user_kyc_status: null, onfido_kyc_status: null },
+    profile: { kycStatus: undefined, kycRequestedBy: undefined, totalDirectorCount: undefined },
+  },
+];
+
+/** Accounts in one inner list share a business, the first one being its primary user. */
+export const SITUATIONS: Person[][] = [
+  [{ account: 'captcha', name: 'Gayatri Menon', user: { captcha: true } }],
+  [{ account: 'groups', name: 'Farhan Qureshi', also: 'Khor Zafra General Trading LLC' }],
+  [
+    {
+      account: 'invited',
+      name: 'Jyoti Bhandari',
+      organization: { organization_city: undefined, organization_pin_code: null },
+      profile: { data_create_mode: 'invited', trader_type: 'Importer', ie_number: undefined },
+    },
+  ],
+  [{ account: 'lines', name: 'Manoj Kulkarni', profile: { business_categories: [], business_sub_categories: [] } }],
+  [{ account: 'broker', name: 'Padma Hegde', profile: { trader_type: 'Manufacturer' } }],
+  [{ account: 'both', name: 'Sameer Wagle', profile: { trader_type: 'Both' } }],
+  [{ account: 'terms', name: 'Varsha Bhat', user: { terms_version: undefined } }],
+  [{ account: 'noname', name: 'Anand Kamath', user: { unnamed: true } }],
+  [{ account: 'spent', name: 'Chitra Nambiar' }],
+  [
+    {
+      account: 'basic',
+      name: 'Irfan Sait',
+      organization: {
+        organization_address_line1: '',
+        organization_pin_code: null,
+        organization_city: undefined,
+        organization_state: undefined,
+      },
+      profile: {
+        about_us: '',
+        business_started_year: null,
+        ie_number: undefined,
+        languages_spoken: [],
+        payment_modes: [],
+        payment_terms: '',
+        annual_sales_revenue: undefined,
+        report_credits: 0,
+      },
+    },
+  ],
+  [{ account: 'pending', name: 'Leela Desai', profile: { change_request: 'edit-profile' } }],
+  [{ account: 'bureau', name: 'Mohan Rane', profile: { crif_status: 'S11' } }],
+  [
+    {
+      account: 'start',
+      name: 'Naveen Acharya',
+      user: { user_kyc_status: null },
+      organization: { organization_transaction_phone_number: undefined },
+      profile: { kycStatus: undefined, kycRequestedBy: undefined, legal_type: undefined, totalDirectorCount: undefined },
+    },
+  ],
+  [{ account: 'kyc-pending', name: 'Pooja Salvi', applied: true, ...kyc('Pending') }],
+  [{ account: 'kyc-rejected', name: 'Rajan Thomas', applied: true, ...kyc('Rejected') }],
+  [{ account: 'bank-rejected', name: 'Shalini Bose', ...kyc('Approved') }],
+  [{ account: 'ack', name: 'Tarun Mistry', profile: { trader_type: 'Importer' } }],
+  [{ account: 'pg-new', name: 'Uma Shankar' }],
+  [{ account: 'pg-ready', name: 'Yusuf Merchant', profile: { bank_statement_action: 'Skipped' } }],
+  [{ account: 'pg-pending', name: 'Bhavna Joshi', applied: true, ...kyc('Approved') }],
+  [
+    { account: 'pg-sign', name: 'Ganesh Murthy', applied: true, ...kyc('Approved') },
+    { account: 'pg-colleague', name: 'Rekha Murthy', user: { user_kyc_status: 'Not Required' } },
+  ],
+  [{ account: 'pg-expired', name: 'Dinesh Solanki', applied: true, ...kyc('Approved') }],
+  [{ account: 'pg-unsent', name: 'Asha Pereira', applied: true, ...kyc('Approved') }],
+  [{ account: 'nocredit', name: 'Vikram Sethi' }],
+  [
+    { account: 'partner2', name: 'Kavya Chandran', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
+    { account: 'director2', name: 'Suraj Chandran', user: { user_kyc_status: 'Not Required' } },
+  ],
+  [
+    { account: 'partner3', name: 'Meera Dutta', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
+    { account: 'director3', name: 'Rohan Dutta', user: { user_kyc_status: 'Rejected' } },
+  ],
+  [{ account: 'docs', name: 'Zoya Khan', applied: true, ...kyc('Approved') }],
+  malaysian('my-new', 'Azlan Hamid'),
+  malaysian('my-draft', 'Sarah Chong'),
+  malaysian('my-pending', 'Ravi Subramaniam'),
+  malaysian('my-rejected', 'Hana Ismail'),
+];

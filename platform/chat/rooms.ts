@@ -1,0 +1,82 @@
+import { connections } from '../businesses/connections';
+import { organizationOf, organizations } from '../businesses/organizations';
+import { profiles } from '../businesses/profiles';
+import { accountOf } from '../people/people';
+import { type Row, table, world } from '../world';
+import { messages } from './messages';
+
+/** A conversation of two businesses. */
+export interface RoomRow extends Row {
+  organizations: [string, string];
+  /** Nothing was said yet: the first message still uses up an allowance. */
+  is_new: boolean;
+  last_message: string;
+  updated_at: string;
+  /** Messages that a business hasn't read. */
+  unread: Record<string, number>;
+  /** When a business was last connected. */
+  seen: Record<string, string>;
+  /** Users who have deleted this conversation for themselves: their colleagues still need what was agreed there. */
+  hidden_for: string[];
+}
+
+const SAID = [
+  'Can you load before January 15?',
+  'Thank you, the sample arrived today.',
+  'Please send the curcumin report again.',
+  'We confirm 48 MT at USD 1,720.',
+  'Which port do you ship from?',
+];
+
+/** Have asked an importer about what it wants to buy. */
+export const ASKED = ['Kabini Grain Exports', 'Kabini Husk Exports'];
+
+export const rooms = table<RoomRow>('room', 60, () => {
+  const kaveri = organizationOf('Kaveri Agro Exports')._id;
+  const partners = connections
+    .filter(c => c.status === 'Connected' && c.from === kaveri)
+    .slice(0, 13)
+    .map(c => c.to);
+  const [spent] = accountOf('spent').organizations;
+  const qasr = organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id;
+  const pairs: [string, string][] = [
+    ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
+    ...ASKED.map((name): [string, string] => [qasr, organizationOf(name)._id]),
+  ];
+  return pairs.map((organizations, i) => {
+    const updated_at = world.at(-2 - i * 11, 'h');
+    return {
+      organizations,
+      is_new: false,
+      last_message: SAID[i % SAID.length],
+      updated_at,
+      unread: { [kaveri]: i < 2 ? 1 : 0 },
+      seen: Object.fromEntries(organizations.map(organization => [organization, updated_at])),
+      hidden_for: [],
+    };
+  });
+});
+
+export const roomsOf = (organization: string, user: string): RoomRow[] =>
+  rooms
+    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
+    .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
+
+/** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
+export function viewRoom(room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
+  const other = room.organizations.find(o => o !== reader)!;
+  // What was deleted is gone from here, too.
+  const last = messages.all().findLast(message => message.room === room._id && !message.hidden_for.includes(user));
+  return {
+    _id: room._id,
+    room_name: organizations.get(other)?.organization_name,
+    room_reciptant_id: other,
+    room_reciptant_profile_id: profiles.find(p => p.organization === other)?._id,
+    profile_status: isOnline(other) ? 'Online' : 'Offline',
+    last_seen: room.seen[other],
+    last_message: last?.text ?? last?.document?.caption ?? '',
+    last_message_type: last?.type,
+    unread: room.unread[reader] ?? 0,
+    updated_at: room.updated_at,
+  };
+}

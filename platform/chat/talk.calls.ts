@@ -1,0 +1,96 @@
+import { type Area, byApp, holds, open, page, run } from '../area';
+import { ownOrganization } from '../businesses/business-forms';
+import { profileOf } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { live } from '../live';
+import { accountOf, viewUser } from '../people/people';
+import { sealed, unsealed } from '../sealed';
+import { refuse, world } from '../world';
+import { ownRoom } from './chat.calls';
+import { rooms, roomsOf, viewRoom } from './rooms';
+
+const MATRIX = 'MATRIX/_matrix/client';
+/** The room of a business with its account manager. */
+const managerRoom = (organization: string): string => `!${organization}:local`;
+const matrixUser = (id: string): string => `@${id}:local`;
+
+const talk: Area = {
+  'POST NET/room/unread-count': ({ caller }) => ({
+    count: caller.organizationId
+      ? roomsOf(caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
+      : 0,
+  }),
+  'GET NET/room/room': ({ caller, query }) => {
+    const own = businessOf(caller);
+    const found = roomsOf(own, caller.userId)
+      .filter(r => !r.is_new)
+      .map(r => viewRoom(r, own, other => live.isOnline(other), caller.userId))
+      .filter(r => holds(r.room_name, query['search']));
+    const { data, count } = page(found, query);
+    return { data, count: count ? [{ count }] : [] };
+  },
+  'GET NET/room/room-detail/:id': ({ caller, params }) => {
+    const own = businessOf(caller);
+    return viewRoom(ownRoom(params['id'], own), own, other => live.isOnline(other), caller.userId);
+  },
+  // A room stays new until its first message, which uses up an allowance.
+  'POST NET/room/create-room/:organization': ({ caller, params }) => {
+    const own = businessOf(caller);
+    const other = profileOf(params['organization']).organization;
+    if (own === other) refuse('This is your own business');
+    const room =
+      rooms.find(r => r.organizations.includes(own) && r.organizations.includes(other)) ??
+      rooms.add({
+        organizations: [own, other],
+        is_new: true,
+        last_message: '',
+        updated_at: world.isoNow(),
+        unread: {},
+        seen: {},
+        hidden_for: [],
+      });
+    return { room_id: room._id, is_new: room.is_new };
+  },
+
+  'GET ACC/account-managers/:organization': call => {
+    const manager = accountOf('farah');
+    const { _id } = ownOrganization(call, call.params['organization']);
+    return [
+      {
+        roomId: managerRoom(_id),
+        systemUserId: manager.registry_user_id,
+        kam: { userId: { ...viewUser(manager), languages_spoken: manager.languages_spoken, user_media: [] } },
+      },
+    ];
+  },
+  [run('vemo-td-create-bot-message')]: byApp(() => ({ data: {} })),
+
+  'POST TRADE/user/save-user-token': ({ caller }) => ({
+    token: `matrix.${sealed(caller.organizationId ?? '')}`,
+    mUserId: matrixUser(caller.user.registry_user_id),
+  }),
+  // What the chat client asks for at its start.
+  [`GET ${MATRIX}/versions`]: open(() => ({ versions: ['v1.1', 'v1.6', 'v1.11'] })),
+  [`GET ${MATRIX}/v3/pushrules/`]: open(() => ({ global: {} })),
+  [`GET ${MATRIX}/v3/capabilities`]: open(() => ({ capabilities: {} })),
+  [`POST ${MATRIX}/v3/user/:id/filter`]: open(() => ({ filter_id: '1' })),
+  // The client keeps its filter and looks, after a new start, whether it still holds.
+  [`GET ${MATRIX}/v3/user/:id/filter/:filter`]: open(() => ({ room: { timeline: { limit: 20 } } })),
+  [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
+    const token = headers.authorization?.split('matrix.')[1];
+    const organization = token && unsealed(token);
+    // Keeps a client that is up to date waiting, since it asks again after each answer.
+    if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
+    if (query['since'] || !organization) return { next_batch: '1' };
+    const room = {
+      timeline: { events: [], limited: false },
+      state: { events: [] },
+      account_data: { events: [] },
+      ephemeral: { events: [] },
+      unread_notifications: { notification_count: 1, highlight_count: 0 },
+      summary: {},
+    };
+    return { next_batch: '1', rooms: { join: { [managerRoom(organization)]: room } } };
+  }),
+};
+export default talk;

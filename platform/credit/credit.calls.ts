@@ -1,0 +1,104 @@
+import { INDIA } from '@app/core/ids';
+import type { CreditLineLoan } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, byApp, type Call, run } from '../area';
+import { organizations } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { notify } from '../notices/notices';
+import { businessChecks } from '../verification/credit-checks';
+import { Refusal, refuse, world } from '../world';
+import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from './credit-lines';
+import { useOf } from './credit-use';
+
+const moneyOf = (call: Call) => viewMoney(businessOf(call.caller));
+
+/** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
+export function checkSigner({ caller }: Call): void {
+  if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
+    throw new Refusal(403, 'Only the person who signs for your business can do this');
+}
+export const ownLine = ({ caller }: Call): CreditLineRow =>
+  creditLineOf(businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+
+/** The line of a business that may apply, at the lender in India or at the partner abroad. */
+function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
+  const line = ownLine(call);
+  const isThere = (organizations.need(line.organization).organization_country !== INDIA) === isAbroad;
+  return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
+}
+
+/** Somebody applies for the business. A lender who has said no can be asked again. */
+function apply(call: Call) {
+  const { caller } = call;
+  const line = lineToApplyFor(call, false);
+  if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
+  if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
+  line.pgStatus = 'PENDING';
+  if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
+  profileOf(line.organization).pgRequestedBy = caller.userId;
+  const check = businessChecks.add({
+    organization: line.organization,
+    status: 'PENDING',
+    createdAt: world.isoNow(),
+  });
+  world.later(30, () => {
+    if (line.pgStatus !== 'PENDING') return;
+    check.status = 'COMPLETED';
+    grantCredit(line);
+    const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
+    notify(line.organization, title, text, routingURL.PgLandingPage);
+  });
+  const loans = { data: [{ loanId: guaranteeLoan(line) }] };
+  return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
+}
+
+/** The credit line behind a business's orders, and what a business has in money at all. */
+const area: Area = {
+  'GET LMS/lending-limit/financial-meta-data': moneyOf,
+  'GET LOAN/lending-limit/financial-meta-data': moneyOf,
+  'GET NET/sn-org-profile/get-pg-details/:id': call => {
+    const { organization } = profileOf(call.params['id']);
+    if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
+    const line = creditLineOf(organization);
+    return { pgConsumed: line ? useOf(line).used : 0 };
+  },
+
+  [run('pg-products-fetch-apply')]: byApp(call => {
+    const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
+    const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
+    const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
+      ...{ id, loanProductId, status },
+      product: { name },
+    }));
+    return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
+  }),
+  [run('vemo-pg-program-approve')]: apply,
+  [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
+
+  // The partner that lends outside India. Its own form says what became of an application.
+  'GET NET/funding-societies': call => {
+    const line = ownLine(call);
+    return { applicationStatus: line.transactionStatus === 'NA' ? (line.isDraft ? 'DRAFT' : undefined) : line.transactionStatus };
+  },
+  'GET NET/credit-application': call => {
+    const { transactionStatus, programmes } = ownLine(call);
+    const lenders = programmes.length ? ['Tarvex', 'Selendang Capital'] : [];
+    return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
+  },
+  'POST PARTNER/funding': call => {
+    const { caller, body } = call;
+    const line = lineToApplyFor(call, true);
+    if (line.transactionStatus === 'APPROVED') return {};
+    line.isDraft = body.isSent !== true;
+    line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
+    if (line.isDraft) return {};
+    world.later(30, () => {
+      if (line.transactionStatus !== 'PENDING') return;
+      grantAbroad(line);
+      notify([caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
+    });
+    return {};
+  },
+};
+export default area;

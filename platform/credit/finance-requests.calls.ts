@@ -1,0 +1,83 @@
+import type { FinanceRequestRecord } from '@app/records/credit';
+import { type Area, type Call, one, page } from '../area';
+import { businessOf } from '../callers';
+import { addressOf, files } from '../files';
+import { choices } from '../lists/master-lists';
+import { fullName } from '../people/people';
+import { amountSent } from '../sent';
+import { notFound, refuse, world } from '../world';
+import { type FinanceRequestRow, financeRequests } from './finance-requests';
+
+function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
+  const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
+  return { ...request, documents };
+}
+
+function own({ caller, params }: Call): FinanceRequestRow {
+  const request = financeRequests.get(params['id']);
+  if (request?.organization !== businessOf(caller)) notFound('This request is no longer there');
+  return request;
+}
+
+/** What a form sent, if a lender could work with it. */
+function read({ body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
+  const record = { ...before, ...(body as FinanceRequestRecord) };
+  const organizationId = businessOf(caller);
+  const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
+  if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
+  if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
+  const asked = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
+  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
+  if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
+  const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
+  const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
+  return {
+    customerDetails,
+    vendorDetails,
+    productsDetails,
+    documents,
+    systemUserId,
+    realmIdentifier,
+    userId,
+    organizationId,
+    sellerOrganizationId,
+    tradeType,
+    currencyCode,
+    currency,
+    remarks,
+    requestedAmount: amount,
+  };
+}
+
+const entry = ({ caller }: Call, action: string) => ({
+  action,
+  userName: fullName(caller.user),
+  createdAt: world.isoNow(),
+});
+
+/** Only a lender decides on a request; here that is the development control `set`. */
+const area: Area = {
+  'GET NET/finance-requests': call => {
+    const { caller, query } = call;
+    const status = one(query['status']);
+    const rows = financeRequests
+      .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
+      .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
+    return page(rows, query, r => view(call, r));
+  },
+  'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
+  'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
+  'POST NET/finance-requests': call => {
+    const organization = businessOf(call.caller);
+    financeRequests.add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    return { message: 'Your request has been sent' };
+  },
+  'PATCH NET/finance-requests/:id': call => {
+    const request = own(call);
+    if (request.status !== 'Requested') refuse('This request was decided already');
+    Object.assign(request, read(call, request));
+    request.audit.push(entry(call, 'Changed'));
+    return { message: 'Your request has been changed' };
+  },
+};
+export default area;

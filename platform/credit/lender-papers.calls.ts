@@ -1,0 +1,211 @@
+import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
+import { organizations } from '../businesses/organizations';
+import { storeFile } from '../files.calls';
+import { partnerPage } from '../partner-pages/partner-page';
+import { sealed, unsealed } from '../sealed';
+import { refuse, world } from '../world';
+import { type CreditLineRow, creditLoan, guaranteeLoan } from './credit-lines';
+import { checkSigner, ownLine } from './credit.calls';
+import { addAction, isToDo, lenderPapers, loanActions, papersOf } from './lender-papers';
+import { lineOf } from './signing.calls';
+
+const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
+
+/** What stands beside a line of credit about its agreement. */
+const viewLoan = (call: Call) => {
+  const line = ofLoan(call);
+  const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
+  return {
+    data: {
+      loan: {
+        id: creditLoan(line),
+        additionalInfos: {
+          LOAN_AGREEMENT_STATUS: status,
+          LOAN_AGREEMENT_REDIRECTION_STATUS: redirection,
+          LOAN_AGREEMENT_REDIRECTION_MESSAGE: message,
+          LOAN_AGREEMENT_DOCUMENT_ID: documentId,
+          LOAN_AGREEMENT_TRANSACTION_ID: transactionId,
+        },
+      },
+    },
+  };
+};
+
+/** Somebody at the lender reads what was handed in. If anything is left to do, it is the borrower's turn again. */
+function submit(call: Call) {
+  checkSigner(call);
+  const loan = creditLoan(ofLoan(call));
+  const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
+  if (!sent.length) refuse('Nothing was handed in yet');
+  addAction(loan, 'DOC_UPLOAD', 'DONE');
+  addAction(loan, 'DOC_VERIFICATION', 'PENDING');
+  world.later(10, () => {
+    for (const paper of sent) paper.status = 'APPROVED';
+    addAction(loan, 'DOC_VERIFICATION', 'DONE');
+    if (papersOf(loan).some(isToDo)) addAction(loan, 'DOC_UPLOAD', 'PENDING');
+  });
+  return { data: {} };
+}
+
+const NAMES = {
+  BANK_STATEMENT: 'Bank statement of the last six months',
+  USER_IMAGE: 'A photo of yourself',
+  UDYAM_AADHAAR: 'Udyam registration',
+  CPV_BUSINESS: 'A photo of your business address',
+  VIDEO_KYC: 'A short video call',
+};
+
+const area: Area = {
+  [run('fetch-documents-to-recollect')]: call => {
+    const ids = (call.body.input.loanIds ?? []) as unknown[];
+    const lines = ids.filter(id => id !== null).map(id => lineOf(call, id));
+    return {
+      data: {
+        recollectionDocs: lines.map(line => {
+          const left = papersOf(creditLoan(line)).filter(isToDo);
+          const isAnyDocMandatory = left.some(p => p.isMandatory);
+          return { lenderId: line.lender, isDocUploadNeeded: left.length > 0, isAnyDocMandatory, limitAcceptancePending: false };
+        }),
+      },
+    };
+  },
+  [run('search-loan-actions')]: call => {
+    const loan = creditLoan(ofLoan(call));
+    const actions = loanActions.filter(a => a.loan === loan);
+    return { data: { actions: actions.map(({ _id, action, actionStatus }) => ({ id: Number(_id), action, actionStatus })) } };
+  },
+  [run('lender-document-recollection-tasks')]: call => {
+    const { caller } = call;
+    const line = ofLoan(call);
+    const papers = papersOf(creditLoan(line));
+    return {
+      data: {
+        collectionRequest: { assets: papers.map(({ _id, isMandatory }) => ({ digitalAssetId: Number(_id), isMandatory, group: '' })) },
+        digitalAssets: papers.map(({ _id, name, status }) => ({
+          id: Number(_id),
+          name,
+          status,
+          rejectionDetails:
+            status === 'REJECTED' ? [{ timestamp: world.now(), classification: 'Unreadable', comment: 'Please take a sharper photo' }] : [],
+          collectionRequestId: creditLoan(line) * 10,
+          userId: caller.user.registry_user_id,
+          realmId: organizations.need(line.organization).realm_identifier,
+        })),
+        loanDetails: { loanSubType: 'PAYMENT_ASSURANCE_BNPL' },
+      },
+    };
+  },
+  [run('get-loan-details-by-id-v2')]: viewLoan,
+  [run('recollect-get-loan-details-by-id')]: viewLoan,
+  [run('lsp-user-lender-mandate-get-v2')]: call => {
+    const { body } = call;
+    const line = ownLine(call);
+    const ids = ((body.input.lenderIds ?? []) as unknown[]).map(Number);
+    const { mandate } = line;
+    const eligible = mandate?.status === 'REGISTER_SUCCESS';
+    const data = mandate
+      ? [
+          {
+            id: guaranteeLoan(line) * 10,
+            mandateId: mandate.documentId,
+            umrn: eligible ? `ZGWB${mandate.transactionId}` : undefined,
+            status: eligible ? 'AUTH_SUCCESS' : 'AUTH_PENDING',
+            active: true,
+            mandatory: true,
+            mandateType: 'API_MANDATE',
+            transactionId: mandate.transactionId,
+          },
+        ]
+      : [];
+    const ofLender = (lenderId: number) => (lenderId === line.lender ? data : []);
+    return {
+      data: {
+        lenderWiseMandates: ids.map(lenderId => {
+          const [first] = ofLender(lenderId);
+          const isEligible = eligible && !!first;
+          return { lenderId, eligible: isEligible, finalValidatedNachMandates: isEligible ? first : undefined, data: ofLender(lenderId) };
+        }),
+      },
+    };
+  },
+  [run('recollect-tasks-submit')]: submit,
+  [run('recollect-get-video-kyc-url')]: call => {
+    checkSigner(call);
+    const paper = lenderPapers.need(call.body.input.digitalAssetId);
+    if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
+    return {
+      data: { url: `${partnerOrigin(call.origin)}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
+    };
+  },
+  [run('loan-send-event-to-state-machine')]: call => {
+    ofLoan(call);
+    return { data: {} };
+  },
+  [run('get-my-matrix-credentials')]: ({ caller }) => ({
+    data: { token: `matrix.${caller.organizationId ?? ''}`, mUserId: caller.userId },
+  }),
+
+  'GET PARTNER/video-check/:paper': open(({ params }) => {
+    lenderPapers.need(unsealed(params['paper']));
+    return partnerPage({
+      title: 'Video call with your lender',
+      body: '<p id="what">Keep your PAN card at hand.</p>',
+      script: `
+button('Finish the call', async () => {
+  const answer = await call(location.pathname, {}).catch(() => null);
+  document.getElementById('what').textContent = answer?.ok ? 'Thank you. You can go back to the app now.' : 'The connection dropped. Please try again.';
+});`,
+    });
+  }),
+  'POST PARTNER/video-check/:paper': open(({ params }) => {
+    const paper = lenderPapers.need(unsealed(params['paper']));
+    if (isToDo(paper)) paper.status = 'SUBMITTED';
+    return {};
+  }),
+
+  // Framed by the app, which hands over the session and the loan.
+  'GET PARTNER/loan-sdk/': open(() =>
+    partnerPage({
+      title: 'Documents for your lender',
+      body: '<ul id="papers"></ul><p class="wrong" role="alert"></p>',
+      script: `
+const headers = { authorization: 'Bearer ' + person.accessToken, 'x-realm-identifier': person.realm ?? '' };
+const list = document.getElementById('papers');
+const send = (method, body) =>
+  fetch('/partner/loan-sdk/' + encodeURIComponent(person.loanId), { method, headers, body }).catch(() => null);
+const show = async answer => {
+  const papers = answer?.ok ? await answer.json() : undefined;
+  document.querySelector('.wrong').textContent = papers ? '' : ((await answer?.json())?.message ?? 'The connection dropped. Please try again.');
+  if (!papers) return;
+  list.replaceChildren(...papers.map(({ id, name, isToDo }) => {
+    const row = document.createElement('li');
+    const label = Object.assign(document.createElement('label'), { textContent: name });
+    const file = Object.assign(document.createElement('input'), { type: 'file', onchange: () => {
+      const form = new FormData();
+      form.append('paper', id);
+      form.append('file', file.files[0]);
+      void send('POST', form).then(show);
+    } });
+    if (isToDo) label.append(file);
+    row.append(label, Object.assign(document.createElement('span'), { textContent: isToDo ? 'Still to do' : 'Handed in' }));
+    return row;
+  }));
+};
+button('Back to the app', () => tell({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
+await show(await begin(() => send('GET')));`,
+    }),
+  ),
+  'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
+  'POST PARTNER/loan-sdk/:loan': call => {
+    checkSigner(call);
+    const loan = creditLoan(lineOf(call, call.params['loan']));
+    const paper = papersOf(loan).find(p => p._id === String(call.body.paper));
+    if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
+    Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
+    return listPapers(call);
+  },
+};
+export default area;
+
+const listPapers = (call: Call) =>
+  papersOf(creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));

@@ -1,0 +1,46 @@
+import { accountOf } from '../people/people';
+import { type Row, table, world } from '../world';
+import { creditLineOf, creditLoan } from './credit-lines';
+
+/** A paper that the lender of a credit line wants to see again. */
+interface LenderPaperRow extends Row {
+  loan: number;
+  name: 'BANK_STATEMENT' | 'USER_IMAGE' | 'UDYAM_AADHAAR' | 'CPV_BUSINESS' | 'VIDEO_KYC';
+  status: 'PENDING' | 'SUBMITTED' | 'APPROVED' | 'REJECTED';
+  isMandatory: boolean;
+  file?: string;
+}
+
+export const lenderPapers = table<LenderPaperRow>('lender-paper', 76, () => {
+  const line = creditLineOf(accountOf('docs').organizations[0])!;
+  return (['USER_IMAGE', 'BANK_STATEMENT'] as const).map((name, i) => ({
+    _id: String(4001 + i),
+    loan: creditLoan(line),
+    name,
+    status: 'PENDING',
+    isMandatory: true,
+  }));
+});
+
+interface LoanActionRow extends Row {
+  loan: number;
+  action: 'DOC_UPLOAD' | 'DOC_VERIFICATION';
+  actionStatus: 'PENDING' | 'DONE';
+}
+
+/** Whose turn it is: the borrower's to hand something in, or the lender's to read it. The newest of each kind counts. */
+export const loanActions = table<LoanActionRow>('loan-action', 77, () =>
+  [...new Set(lenderPapers.all().map(p => p.loan))].map((loan, i) => ({
+    _id: String(4101 + i),
+    loan,
+    action: 'DOC_UPLOAD' as const,
+    actionStatus: 'PENDING' as const,
+  })),
+);
+
+export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
+export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
+
+export function addAction(loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {
+  loanActions.add({ _id: String(world.nextNumber('loan action', 4201)), loan, action, actionStatus });
+}

@@ -1,0 +1,159 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, open, run } from '../area';
+import { profileOf } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { moneyText } from '../lists/currencies';
+import { settleNotices } from '../notices/notices';
+import { partnerPage } from '../partner-pages/partner-page';
+import { recordSent } from '../sent';
+import { notFound, refuse, world } from '../world';
+import {
+  type Agreement,
+  type CreditLineRow,
+  creditLines,
+  creditLoan,
+  guaranteeLoan,
+  isSigned,
+  type Mandate,
+  newSignature,
+  viewMandate,
+} from './credit-lines';
+import { checkSigner } from './credit.calls';
+import { LATE } from './lender';
+
+/** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
+export function lineOf({ caller }: Pick<Call, 'caller'>, loanId: unknown): CreditLineRow {
+  return (
+    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
+    notFound('This loan does not exist')
+  );
+}
+
+/** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
+function renewAgreement(call: Call): Agreement {
+  checkSigner(call);
+  const line = lineOf(call, call.body.input.loanId);
+  if (!line.agreement) refuse('The lender has not written the agreement yet');
+  if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
+  if (line.agreement?.isOnItsWay) return line.agreement;
+  return (line.agreement = { ...newSignature('DID'), status: 'REQUESTED' });
+}
+function renewMandate(call: Call) {
+  checkSigner(call);
+  const line = lineOf(call, call.body.input.loanId);
+  const { mandate } = line;
+  if (!mandate) return refuse('The lender has not asked for the direct debit yet');
+  if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
+  if (!mandate.isOnItsWay) line.mandate = { ...newSignature('ENA'), status: 'PARTIAL', amount: mandate.amount };
+  return viewMandate(line, line.mandate!);
+}
+
+/** What the partner knows by this number: an agreement or a direct debit, and whose it is. */
+function document(id: unknown) {
+  for (const line of creditLines.all())
+    for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
+  notFound('This document does not exist');
+}
+const isDone = ({ status, isOnItsWay }: Agreement | Mandate) => isOnItsWay || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
+
+/**
+ * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
+ * back to the address that the app has named, and says how it went.
+ */
+const signingPage = open(() =>
+  partnerPage({
+    title: 'Sign with a code',
+    body: '<p id="what"></p><p id="about"></p><p class="wrong" role="alert"></p>',
+    script: `
+const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
+const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
+const back = webAddress(new URLSearchParams(behind).get('redirect_url'));
+const say = text => (document.querySelector('.wrong').textContent = text);
+const leave = (status, message) => {
+  if (!back) return say('You can go back to the app now.');
+  const address = new URL(back);
+  for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
+  location.replace(address.href);
+};
+const ask = outcome => call('/partner/signatures/' + id, { outcome });
+const read = answer => {
+  if (answer?.ok) return answer.json();
+  say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
+};
+const paper = id ? await read(await begin(ask)) : say('This document does not exist.');
+// The partner knows the signer's language only now.
+const here = new URL(location.href);
+if (paper && !here.searchParams.has('lang')) {
+  here.searchParams.set('lang', paper.language);
+  location.replace(here);
+  await new Promise(() => {});
+}
+document.getElementById('what').textContent = paper?.title ?? '';
+document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '', rate: '${LATE}' });
+if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
+else if (paper?.isExpired) {
+  say('This link no longer works. Please ask for a new one in the app.');
+  button('Back to the app', () => leave('failure', 'The link has expired'));
+} else if (paper) {
+  for (const [label, outcome, message] of [
+    ['Sign', 'success', 'Signed'],
+    ['Let it fail', 'failure', 'The code was wrong too often'],
+    ['Cancel', 'cancel', 'Cancelled by the user'],
+  ])
+    button(label, async () => (await read(await ask(outcome).catch(() => null))) && leave(outcome, message), outcome !== 'success');
+}`,
+  }),
+);
+
+const area: Area = {
+  'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
+  'GET PARTNER/digio/': signingPage,
+  // The partner tells the lender of the signature a little later.
+  'POST PARTNER/signatures/:document': open(({ params, body }) => {
+    const { paper, line } = document(params['document']);
+    const isMandate = 'amount' in paper;
+    const isExpired = Date.parse(paper.expiry) < world.now();
+    if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
+      paper.isOnItsWay = true;
+      world.later(5, () => {
+        Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
+        // With both papers signed the lender stands for what the business buys.
+        if (!isSigned(line)) return;
+        profileOf(line.organization).payment_assured = true;
+        settleNotices(line.organization, routingURL.PgLandingPage);
+      });
+    }
+    const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
+    const about = isMandate
+      ? // Nobody waits for it to repay by itself, while being late costs more with each day.
+        'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
+      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.';
+    const limit = moneyText(line.limit, 'INR');
+    return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
+  }),
+
+  // The app reports how the signer came back. That alone signs nothing.
+  [run('create-loan-additional-info')]: call => {
+    checkSigner(call);
+    const { loanId, refType, refId } = call.body.input;
+    const { agreement } = lineOf(call, loanId);
+    if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_STATUS') agreement.redirection = String(refId ?? '');
+    if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_MESSAGE') agreement.message = String(refId ?? '');
+    return { data: {} };
+  },
+  [run('lsp-create-loan-agreement')]: call => {
+    const { documentId, transactionId } = renewAgreement(call);
+    return { data: { data: { LOAN_AGREEMENT_DOCUMENT_ID: documentId, LOAN_AGREEMENT_TRANSACTION_ID: transactionId } } };
+  },
+  [run('lsp-retrigger-loan-agreement')]: call => ({ data: { documentId: renewAgreement(call).documentId } }),
+  [run('lsp-user-lender-mandate-save')]: renewMandate,
+  [run('lsp-retrigger-user-lender-mandate')]: call => ({ data: { mandateId: renewMandate(call).mandateId } }),
+  [run('lsp-user-lender-mandate-update')]: call => {
+    checkSigner(call);
+    const { id, mandateRedirectionStatus } = recordSent(call.body.input.body);
+    const { mandate } = lineOf(call, Math.floor(Number(id) / 10));
+    if (mandate) mandate.redirection = String(mandateRedirectionStatus ?? '');
+    return { data: { id } };
+  },
+};
+export default area;

@@ -1,0 +1,23 @@
+import type { ReportBody } from '@app/records/network';
+import type { Reader } from '../market/items';
+import { type Row, table } from '../world';
+
+/** Something that a business reported or blocked. */
+interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
+  organization: string;
+}
+
+export const reports = table<StoredReport>('report', 69, () => []);
+
+/**
+ * What the reader no longer wants to see: single records, or all that a business has. Feeds leave it out:
+ * `const isBlocked = blocksOf(call); rows.filter(r => !isBlocked('sn-requirement', r._id, r.organization))`.
+ */
+export function blocksOf({ caller }: Reader): (source_type: string, id: string, organization: string) => boolean {
+  const own = caller?.organizationId;
+  const blocks = own ? reports.filter(r => r.organization === own && r.action_type === 'Block') : [];
+  return (source_type, id, organization) =>
+    blocks.some(b =>
+      b.source_type === 'sn-org-profile' ? b.owner_organization_id === organization : b.source_type === source_type && b.source_id === id,
+    );
+}

@@ -1,0 +1,247 @@
+import { priceIn, totalOf } from '@app/core/units';
+import { COMPANIES } from '../businesses/companies';
+import { nthOrganization, organizationOf, organizations } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
+import { type StoredMedia, viewMedia } from '../files';
+import { countries } from '../lists/countries';
+import { conversionFactor, currencies, currencyOf } from '../lists/currencies';
+import { choiceOf, choices } from '../lists/master-lists';
+import { JNPT, portOf, ports } from '../lists/ports';
+import { productLines } from '../lists/product-lines';
+import { unitOf, units } from '../lists/units';
+import { idOf, newestFirst, table, world } from '../world';
+import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
+import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
+
+/** A proposal, an enquiry or a quotation: what one business answers to the requirement or the product of another. */
+export interface StoredAnswer {
+  _id: string;
+  kind: 'proposal' | 'enquiry' | 'quotation';
+  status: 'Open' | 'Accepted' | 'Rejected' | 'Cancelled' | 'Ordered';
+  created_at: string;
+  /** Who has written it. */
+  organization: string;
+  /** Whose requirement or product it is about; for a quotation, the enquirer. */
+  to: string;
+  source_kind: 'requirement' | 'item';
+  source: string;
+  /** The enquiry that a quotation answers. */
+  enquiry?: string;
+  description: string;
+  quantity: number;
+  rate: number | null;
+  unit?: string;
+  rate_unit?: string;
+  currency?: string;
+  incoterm?: string;
+  delivery_date?: string | null;
+  terms: string;
+  location_of_supply?: string;
+  source_country?: string;
+  source_port?: string;
+  destination_port?: string;
+  mode_of_shipment?: string;
+  valid_until?: string | null;
+  attachment: StoredMedia[];
+  /** The buyer had accepted it and took that back. */
+  acceptance_withdrawn?: boolean;
+}
+
+type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
+  Partial<StoredAnswer> & { hours: number };
+
+const RECEIVED = 25;
+const SENT = 12;
+
+export const answers = table<StoredAnswer>('answer', 55, () => {
+  const of = (name: string) => organizationOf(name)._id;
+  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
+  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
+  const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
+    kind: 'proposal',
+    organization,
+    to: r.organization,
+    source_kind: 'requirement',
+    source: r._id,
+    quantity: r.quantity ?? 1,
+    rate,
+    hours,
+    ...more,
+  });
+  const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
+    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
+  );
+  const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
+  const about = (item: StoredItem, organization: string, i: number): Seed => ({
+    kind: 'enquiry',
+    organization,
+    to: item.organization,
+    source_kind: 'item',
+    source: item._id,
+    quantity: 5 + ((i * 7) % 40),
+    rate: null,
+    hours: 6 + i * 13,
+  });
+  const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
+  const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
+  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
+  // Enquiries come before the quotations that name them.
+  const enquiries: Seed[] = [
+    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
+    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10, destination_port: hamburg }),
+    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
+  ];
+  const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
+    ...enquiries[n],
+    kind: 'quotation',
+    organization: from,
+    to: enquiries[n].organization,
+    enquiry: idOf('answer', n + 1),
+    rate,
+    hours,
+  });
+  const seeds: Seed[] = [
+    ...enquiries,
+    quotation(1, kaveri, 1660, 40),
+    quotation(2, malabar, 7820, 70),
+    to(pepper, kaveri, 6610, 20),
+    to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
+    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
+    ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
+    ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
+    ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
+  ];
+  return seeds.map(({ hours, ...seed }) => ({
+    status: 'Open',
+    created_at: world.at(-hours, 'h'),
+    description: seed.rate
+      ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
+      : 'Please quote for this quantity, with packing and the date of loading.',
+    unit: unitOf('MT')._id,
+    rate_unit: unitOf('MT')._id,
+    currency: currencyOf('USD')._id,
+    incoterm: choiceOf('incoterm', 'CIF')._id,
+    delivery_date: world.day(28),
+    terms: '30% in advance, 70% against documents',
+    location_of_supply: organizations.need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
+    source_port: seed.kind === 'enquiry' ? undefined : JNPT,
+    mode_of_shipment: choiceOf('mode-of-shipment', 'Sea')._id,
+    valid_until: world.day(14),
+    attachment: [],
+    ...seed,
+  }));
+});
+
+/**
+ * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
+ * and in dollars can be compared. Those without a price, or with one that can't be compared, come last.
+ */
+export function priceFor({ rate, rate_unit, unit, currency }: StoredAnswer, wanted: StoredRequirement): number {
+  const [from, to] = [rate_unit ?? unit, wanted.unit].map(id => units.get(id)?.unit_code);
+  const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
+  if (price === undefined) return Infinity;
+  const [theirs, own] = [currency, wanted.currency].map(id => currencies.get(id));
+  return theirs && own ? price * conversionFactor(theirs, own) : price;
+}
+
+/** All that matches, the newest first. An enquiry that was quoted gives way to its quotation. */
+export function answersWhere(test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
+  const quoted = new Set(answers.filter(a => a.kind === 'quotation' && a.status !== 'Cancelled').map(a => a.enquiry));
+  return answers.filter(a => !quoted.has(a._id) && test(a)).sort(newestFirst);
+}
+
+/** Who sends the goods, and who receives them. */
+export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
+
+/**
+ * An answer as one side reads it. `organization_id` is the business named, which is the other side on every desk; without
+ * it, the one that has written the answer.
+ */
+export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
+  const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
+  const requirement = requirements.get(answer.source);
+  const line = productLines.get(about?.product_line ?? requirement?.product_line);
+  const currency = currencies.get(answer.currency);
+  const incoterm = choices.get(answer.incoterm);
+  const mode = choices.get(answer.mode_of_shipment);
+  const [unit, rateUnit] = [answer.unit, answer.rate_unit].map(id => units.get(id));
+  const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
+  return {
+    _id: answer._id,
+    kind: answer.kind,
+    document_type_name: answer.kind === 'enquiry' ? 'SN-Inquiry' : 'SN-Estimation',
+    status: answer.status,
+    created_at: answer.created_at,
+    ...viewOwner(reader, named),
+    items: [
+      {
+        item_id: about?._id ?? requirement?.product_line,
+        item_name: about?.item_name ?? requirement?.title,
+        item_description: answer.description,
+        quantity: answer.quantity,
+        rate: answer.rate,
+        amount: totalOf({
+          quantity: answer.quantity,
+          unit: unit?.unit_code,
+          price: answer.rate,
+          per: rateUnit?.unit_code,
+          currency: currency?.currency_code,
+        }),
+        item_codes: line ? [{ value: line.hs_code }] : [],
+        item_tax: [],
+        unit_id: unit,
+        rate_unit_id: rateUnit,
+      },
+    ],
+    currency: currency && { _id: currency._id, currency_code: currency.currency_code },
+    inco_term: incoterm && { _id: incoterm._id, category_name: incoterm.category_name },
+    delivery_date: answer.delivery_date,
+    terms_and_cond: answer.terms,
+    location_of_supply: countries.get(answer.location_of_supply),
+    source_country: countries.get(answer.source_country ?? answer.location_of_supply),
+    source_port: ports.get(answer.source_port),
+    // Who enquires names where the goods shall go; a quotation takes that over.
+    destination_port: ports.get(answer.destination_port ?? answers.get(answer.enquiry)?.destination_port),
+    mode_of_shipment: mode && { _id: mode._id, category_name: mode.category_name },
+    [validity]: answer.valid_until,
+    attachment: viewMedia(reader, answer.attachment),
+    expected_price: answer.kind === 'enquiry' ? answer.rate : undefined,
+    acceptance_withdrawn: answer.acceptance_withdrawn,
+  };
+}
+
+/** What an answer is about, whole. */
+export function viewSource(reader: Reader, answer: StoredAnswer) {
+  return answer.source_kind === 'item'
+    ? viewItem(reader, items.need(answer.source))
+    : { ...viewRequirement(reader, requirements.need(answer.source)), ...contactOf(requirements.need(answer.source)) };
+}
+
+/** What a business has last sent on a requirement, unless it was withdrawn. */
+export const ownAnswer = (requirement: string, organization: string | undefined): StoredAnswer | undefined =>
+  answers
+    .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
+    .at(-1);
+/** After a refusal the seller may offer something better, and who refused a quotation may ask for another one. */
+export const isRefused = ({ _id, status }: StoredAnswer): boolean =>
+  status === 'Rejected' || !!answers.find(a => a.enquiry === _id && a.status === 'Rejected');
+
+/** The reader wants to buy, has accepted an offer, and has yet to order. */
+export const isToOrder = ({ caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
+  type === 'Buy' && organization === caller?.organizationId && !!answers.find(a => a.source === _id && a.status === 'Accepted');
+
+/** A requirement with what the reader has done about it. */
+export function viewWanted(reader: Reader, row: StoredRequirement) {
+  const { caller } = reader;
+  const own = ownAnswer(row._id, caller?.organizationId);
+  return {
+    ...viewRequirement(reader, row),
+    ...(own && contactOf(row)),
+    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
+    sended_inquiry: own?.kind === 'enquiry' && !isRefused(own),
+    is_to_order: isToOrder(reader, row),
+    // Only the owner learns how many have answered.
+    answer_count:
+      row.organization === caller?.organizationId ? answersWhere(a => a.source === row._id && a.status !== 'Cancelled').length : undefined,
+  };
+}

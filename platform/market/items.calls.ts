@@ -1,0 +1,256 @@
+import { type Area, type Call, holds, one, open, page } from '../area';
+import { organizations } from '../businesses/organizations';
+import { openProfiles, profileOf, viewBusiness } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { blocksOf } from '../feed/reports';
+import { takeMedia } from '../files';
+import { categories, viewCategory } from '../lists/categories';
+import { countries } from '../lists/countries';
+import { productLines } from '../lists/product-lines';
+import { idOr, listOf, priceSent, text } from '../sent';
+import { newestFirst, notFound, refuse, world } from '../world';
+import { viewWanted } from './answers';
+import { collections, isListed, isOffered, items, type Reader, type StoredCollection, type StoredItem, viewItem } from './items';
+import { bestFirst, byPreference } from './preference';
+import { isSilver, isWanted, requirements } from './requirements';
+import { pricesOf } from './seller-prices';
+
+/** All that the reader may see and hasn't blocked. */
+function offered(reader: Reader): StoredItem[] {
+  const isBlocked = blocksOf(reader);
+  return items.filter(i => isOffered(i) && !isBlocked('sn-items', i._id, i.organization)).sort(newestFirst);
+}
+const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
+
+/** A product that exists, and isn't hidden from the reader. */
+function found(call: Reader & Pick<Call, 'params'>): StoredItem {
+  const item = items.need(call.params['id']);
+  if (item.deleted) notFound('This product was deleted');
+  if (!isListed(call, item)) notFound('This product is no longer on offer');
+  return item;
+}
+function ownItem(call: Call): StoredItem {
+  if (items.need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
+  return found(call);
+}
+function ownCollection({ caller, params }: Call): StoredCollection {
+  const collection = collections.need(params['id']);
+  if (collection.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return collection;
+}
+
+/** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
+function fromForm({ body: sent, caller }: Call, item?: StoredItem) {
+  const body = { ...(item && asSent(item)), ...sent };
+  const name = text(body.item_name);
+  if (!name) refuse('Please name the product');
+  const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line);
+  const ids = (sent: unknown) => listOf(sent).filter(id => categories.get(id));
+  const price = priceSent(body.product_price);
+  return {
+    item_name: name,
+    product_line: line?._id,
+    item_type: String(body.item_type ?? 'Goods'),
+    status: body.status === 'Inactive' ? ('Inactive' as const) : ('Active' as const),
+    item_long_description: String(body.product_description ?? ''),
+    categories: ids(body.product_category),
+    sub_categories: ids(body.product_sub_category),
+    hs_code: line?.hs_code,
+    price,
+    unit: price === undefined ? undefined : idOr(body.unit),
+    currency: price === undefined ? undefined : idOr(body.currency),
+    countries: listOf(body.manufacturing_location).filter(id => countries.get(id)),
+    media: takeMedia(body.media),
+    collection: collections.find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
+  };
+}
+
+const asSent = (item: StoredItem) => ({
+  ...item,
+  product_description: item.item_long_description,
+  product_category: item.categories,
+  product_sub_category: item.sub_categories,
+  product_price: item.price,
+  manufacturing_location: item.countries,
+  collection_id: item.collection,
+});
+
+const area: Area = {
+  'GET NET/sn-items/get-my-items': open(call => {
+    const { query } = call;
+    const organization = one(query['organization_id']);
+    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(i, query['search'])).sort(newestFirst);
+    const { data, count } = page(rows, query);
+    return { my_items: data.map(i => viewItem(call, i)), count };
+  }),
+  'GET NET/sn-items/my-items/:id': open(call => viewItem(call, found(call))),
+  'GET NET/sn-items/details/:id': open(call => {
+    const item = found(call);
+    const { query } = call;
+    const prices = pricesOf(call, item.product_line, {
+      type: one(query['type']),
+      source: one(query['sourcePortList']),
+      destination: one(query['destinationPort']),
+      country: one(query['country']),
+    });
+    const { data, count } = page(prices, query);
+    return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
+  }),
+  'POST NET/sn-items': call => {
+    const stored = items.add({
+      ...fromForm(call),
+      organization: businessOf(call.caller),
+      created_at: world.isoNow(),
+    });
+    return viewItem(call, stored);
+  },
+  'PATCH NET/sn-items/:id': call => {
+    const item = ownItem(call);
+    return viewItem(call, Object.assign(item, fromForm(call, item)));
+  },
+  'PATCH NET/sn-items/status/:id': call => {
+    const status = call.body.status as StoredItem['status'];
+    return viewItem(call, Object.assign(ownItem(call), { status }));
+  },
+  'DELETE NET/sn-items/:id': call => {
+    ownItem(call).deleted = true;
+    return {};
+  },
+
+  'POST NET/sn-items/feed': open(call => {
+    const { body } = call;
+    const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
+    const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const rows = offered(call).filter(
+      i =>
+        any(chosen, i.categories) &&
+        any(subs, i.sub_categories) &&
+        (body.bucket !== 'Silver' || isSilver(i.organization)) &&
+        any(from, [organizations.need(i.organization).organization_country]) &&
+        any(traders, [profileOf(i.organization).trader_type]),
+    );
+    if (body.sort_key === 'relevance') bestFirst(call, rows);
+    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
+    return {
+      datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })),
+    };
+  }),
+  'GET NET/sn-items/categories/:id': open(call => {
+    const { params, query } = call;
+    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
+    return { ...page(rows, query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
+  }),
+  'GET NET/sn-items/top-items': open(call => {
+    return page(
+      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      call.query,
+      i => viewItem(call, i),
+    );
+  }),
+  'GET NET/sn-items/products': call => {
+    // Whoever asks for financing chooses goods, not a seller: each product line stands there once.
+    const lines = new Set<string>();
+    const isFirst = ({ product_line, _id }: StoredItem) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
+    const { data, count } = page(
+      offered(call).filter(i => named(i, call.query['search']) && isFirst(i)),
+      call.query,
+    );
+    // The form of a finance request takes one category, not a list.
+    return {
+      data: data.map(i => {
+        const shown = viewItem(call, i);
+        return { ...shown, item_category: shown.item_category[0], item_sub_category: shown.item_sub_category[0] };
+      }),
+      count,
+    };
+  },
+  'GET NET/sn-items/businesses/:id': open(call => {
+    const { params, query } = call;
+    const item = items.need(params['id']);
+    const type = one(query['type']).toLowerCase();
+    const rows = openProfiles().filter(
+      p =>
+        p.organization !== item.organization &&
+        p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
+        (!/buy|import/.test(type) || p.trader_type === 'Importer') &&
+        (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
+        holds(p.business_name, query['search']),
+    );
+    return page(rows, query, p => viewBusiness(call, p));
+  }),
+  'GET NET/sn-items/requirements/:id': open(call => {
+    const { params, query } = call;
+    const item = items.need(params['id']);
+    return page(
+      requirements
+        .filter(r => isWanted(r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
+        .sort(newestFirst),
+      query,
+      r => viewWanted(call, r),
+    );
+  }),
+
+  'GET NET/sn-items/collections': open(({ query }) => {
+    const organization = one(query['organization_id']);
+    return { data: collections.filter(c => c.organization === organization), organization };
+  }),
+  'POST NET/sn-items/collections': ({ body, caller }) => {
+    const collection_name = text(body.collection_name) || refuse('Please name the collection');
+    return collections.add({ collection_name, organization: businessOf(caller) });
+  },
+  'PATCH NET/sn-items/collections/:id': call => {
+    const collection_name = text(call.body.collection_name) || refuse('Please name the collection');
+    return Object.assign(ownCollection(call), { collection_name });
+  },
+  'GET NET/sn-items/collections/:id': open(call => {
+    const { params, query } = call;
+    const { data, count } = page(
+      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
+      query,
+    );
+    return { collection_items: data.map(i => viewItem(call, i)), count };
+  }),
+
+  'GET NET/sn-requirements/product-lines': open(call => {
+    const { query } = call;
+    return page(
+      productLines.filter(l => holds(l.title, query['search'])),
+      query,
+      l => viewLine(call, l._id),
+    );
+  }),
+};
+export default area;
+
+/** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
+function viewLine(reader: Reader, id: string) {
+  const line = productLines.need(id);
+  const category = viewCategory(reader, line.category);
+  const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
+  return {
+    _id: line._id,
+    title: line.title,
+    item_name: line.title,
+    category_name: line.title,
+    item_long_description: line.about,
+    item_codes: [{ value: line.hs_code }],
+    parent_category: [own],
+    sub_category: [own],
+    media: category.media,
+  };
+}
+
+/** One product for each line: what is bought most, or offered most. */
+export function topItems(reader: Reader, type: string): StoredItem[] {
+  const best = new Map<string, { item: StoredItem; weight: number }>();
+  for (const item of offered(reader)) {
+    const line = item.product_line;
+    if (!line || best.has(line)) continue;
+    const weight =
+      type === 'Buy'
+        ? requirements.filter(r => r.product_line === line && r.type === 'Buy' && isWanted(r)).length
+        : items.filter(i => i.product_line === line).length;
+    best.set(line, { item, weight });
+  }
+  return [...best.values()].sort((a, b) => b.weight - a.weight).map(b => b.item);
+}

@@ -1,0 +1,311 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, holds, one, open, page } from '../area';
+import { nameOf, organizations } from '../businesses/organizations';
+import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../businesses/profiles';
+import { useAllowance } from '../businesses/tiers';
+import { businessOf } from '../callers';
+import { ownRoom } from '../chat/chat.calls';
+import { rooms, viewRoom } from '../chat/rooms';
+import { blocksOf } from '../feed/reports';
+import { takeMedia } from '../files';
+import { categories } from '../lists/categories';
+import { countries } from '../lists/countries';
+import { currencyOf } from '../lists/currencies';
+import { ports } from '../lists/ports';
+import { productLines } from '../lists/product-lines';
+import { live } from '../live';
+import { tellBusiness } from '../notices/news';
+import { settleNotices } from '../notices/notices';
+import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
+import { newestFirst, notFound, refuse, world } from '../world';
+import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from './answers';
+import { bestFirst, byPreference } from './preference';
+import { requirementMessages } from './requirement-messages';
+import { isSilver, isWanted, requirements, type StoredRequirement } from './requirements';
+
+/** Ways to sort the board; whatever isn't named is sorted by age. */
+const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
+  price: (a, b) => (b.price ?? 0) - (a.price ?? 0),
+  quantity: (a, b) => (b.quantity ?? 0) - (a.quantity ?? 0),
+  delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
+};
+
+function own({ caller, params }: Call): StoredRequirement {
+  const row = requirements.need(params['id']);
+  if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return row;
+}
+
+/** Businesses that deal in the goods of a requirement, on the other side of the trade. */
+const partners = (row: StoredRequirement): ProfileRow[] =>
+  openProfiles().filter(
+    p =>
+      p.organization !== row.organization &&
+      (row.type === 'Buy' ? p.trader_type !== 'Importer' : p.trader_type === 'Importer') &&
+      p.business_sub_categories.some(c => row.sub_categories.includes(c)),
+  );
+
+/** Only the owner learns whom they have invited. */
+const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
+  row.organization === caller.organizationId && row.invited.includes(organization);
+
+/** What others have offered or asked about a requirement ends with it, also what was accepted but never ordered. They learn of it. */
+function endAnswers(call: Call, row: StoredRequirement): void {
+  const ended = answers.filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
+  for (const answer of ended) answer.status = 'Rejected';
+  for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
+    tellBusiness(call, other, {
+      title: 'Requirement deleted',
+      says: name => `${name} has deleted the requirement for ${row.title}. What was not ordered yet ends with it.`,
+      page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
+    });
+}
+
+const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
+  return page(
+    rows.filter(p => holds(p.business_name, call.query['search'])),
+    call.query,
+    p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) }),
+  );
+};
+
+const area: Area = {
+  'GET NET/sn-requirements/get-requirements/:type': call => {
+    const { caller, query } = call;
+    const chosen = (key: string) => one(query[key]).split(',').filter(Boolean);
+    const [of, sub] = [chosen('category'), chosen('sub_category')];
+    return page(
+      requirements
+        .filter(
+          r =>
+            r.organization === caller.organizationId &&
+            !r.deleted &&
+            holds(r.title, query['search']) &&
+            (!of.length || r.categories.some(c => of.includes(c))) &&
+            (!sub.length || r.sub_categories.some(c => sub.includes(c))),
+        )
+        .sort(newestFirst),
+      query,
+      r => viewWanted(call, r),
+    );
+  },
+  'GET NET/sn-requirements/get-my-requirements': open(call => {
+    const { caller, query } = call;
+    const organization = one(query['organization_id']);
+    return page(
+      requirements
+        .filter(
+          r =>
+            r.organization === organization &&
+            !r.deleted &&
+            (organization === caller?.organizationId || isWanted(r)) &&
+            holds(r.title, query['search']),
+        )
+        .sort((a, b) => Number(isToOrder(call, b)) - Number(isToOrder(call, a)) || newestFirst(a, b)),
+      query,
+      r => viewWanted(call, r),
+    );
+  }),
+  'GET NET/sn-requirements/get-my-requirement/:id': call => {
+    const { query } = call;
+    const row = own(call);
+    for (const desk of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
+      settleNotices([call.caller.userId], `${routingURL[desk]}/${row._id}`);
+    const received = answersWhere(a => a.source === row._id && a.status !== 'Cancelled');
+    const sort = one(query['sort']);
+    if (sort === 'price') received.sort((a, b) => priceFor(a, row) - priceFor(b, row));
+    if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
+    // What was agreed on is still to be ordered: it stands first, however many others have answered.
+    received.sort((a, b) => Number(b.status === 'Accepted') - Number(a.status === 'Accepted'));
+    const { data, count } = page(received, query);
+    return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
+  },
+  'POST NET/sn-requirements/feed': open(call => {
+    const { body } = call;
+    const [of, sub, from, traders, city, state] = [
+      body.category,
+      body.sub_category,
+      body.country,
+      body.trader_type,
+      body.city,
+      body.state,
+    ].map(listOf);
+    const any = (wanted: string[], has: (string | undefined)[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const isBlocked = blocksOf(call);
+    const rows = requirements
+      .filter(r => {
+        const owner = organizations.need(r.organization);
+        return (
+          isWanted(r) &&
+          !isBlocked('sn-requirement', r._id, r.organization) &&
+          (!['Buy', 'Sell'].includes(body.requirement_type) || r.type === body.requirement_type) &&
+          (body.bucket !== 'Silver' || isSilver(r.organization)) &&
+          any(of, r.categories) &&
+          any(sub, r.sub_categories) &&
+          any(from, [owner.organization_country]) &&
+          any(city, [owner.organization_city]) &&
+          any(state, [owner.organization_state]) &&
+          any(traders, [profileOf(r.organization).trader_type])
+        );
+      })
+      .sort(newestFirst);
+    if (body.sort in SORTS) rows.sort(SORTS[body.sort]);
+    if (body.sort === 'relevance') bestFirst(call, rows);
+    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
+    return { data: page(fed.rows, body).data.map(r => viewWanted(call, r)), count: fed.count };
+  }),
+  'GET NET/sn-requirements/details/:id': open(call => {
+    const { params, caller } = call;
+    const row = requirements.need(params['id']);
+    const mine = ownAnswer(row._id, caller?.organizationId);
+    const takesPart = row.organization === caller?.organizationId || !!mine;
+    // One that is closed or hidden stays open to its owner and to those who have answered.
+    if (!isWanted(row) && !takesPart) notFound('This requirement is closed');
+    const quotations = mine ? answers.filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
+    return {
+      data: {
+        ...viewWanted(call, row),
+        proposal: mine && viewAnswer(call, mine),
+        quotations: quotations.map(a => viewAnswer(call, a)),
+      },
+    };
+  }),
+  'POST NET/sn-requirements': call => {
+    const { body, caller } = call;
+    const organization = businessOf(caller);
+    const title = text(body.title) || refuse('Please name the goods');
+    if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
+    useAllowance(organization, 'create_rfq');
+    const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
+    const contact = body.contact_number;
+    const stored = requirements.add({
+      organization,
+      title,
+      type: body.requirement_type,
+      status: 'Open',
+      doc_status: 'Active',
+      created_at: world.isoNow(),
+      product_line: listOf(body.product_id).find(id => productLines.get(id)),
+      categories: known(body.category, categories),
+      sub_categories: known(body.sub_category, categories),
+      quantity: numberOr(body.quantity) ?? null,
+      minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
+      unit: idOr(body.unit),
+      rate_unit: idOr(body.rate_unit_id),
+      price: priceSent(body.tgt_price) ?? null,
+      currency: organizations.get(organization)?.organization_currency ?? currencyOf('USD')._id,
+      description: String(body.description ?? ''),
+      media: takeMedia(body.media),
+      contact_number: contact?.phone_number
+        ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
+        : undefined,
+      contact_email: String(body.contact_email ?? ''),
+      order_type: idOr(body.order_type),
+      mode_of_shipment: idOr(body.mode_of_shipment),
+      incoterm: idOr(body.incoterms),
+      payment_terms: String(body.payment_terms ?? ''),
+      expected_delivery_date: dateOr(body.expected_delivery_date),
+      sources: known(body.source_of_supply, countries),
+      destinations: known(body.destination_of_supply, countries),
+      ports: known(body.port_of_destination, ports),
+      invited: [],
+    });
+    return viewWanted(call, stored);
+  },
+  'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
+  'DELETE NET/sn-requirements/:id': call => {
+    const row = own(call);
+    if (!row.deleted) endAnswers(call, row);
+    Object.assign(row, { doc_status: 'Inactive', deleted: true });
+    return {};
+  },
+
+  // Who has written about a requirement: one entry for each chat, with the last message.
+  'GET NET/sn-requirements/messages/:id': ({ params, caller }) => {
+    const reader = businessOf(caller);
+    const written = requirementMessages
+      .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
+      .sort((a, b) => a.created_at.localeCompare(b.created_at));
+    return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
+      const room = viewRoom(rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
+      return {
+        room_id: room._id,
+        room_name: room.room_name,
+        room_reciptant_id: room.room_reciptant_id,
+        room_reciptant_profile_id: room.room_reciptant_profile_id,
+        room_data: room.room_reciptant_profile_id,
+        sender_id: { business_name: nameOf(message.organization) },
+        text: message.text,
+        created_at: message.created_at,
+      };
+    });
+  },
+  'POST NET/sn-requirements/messages': ({ body, caller }) => {
+    const organization = businessOf(caller);
+    const room = ownRoom(body.room_id, organization);
+    const { _id } = requirements.need(body.source_id);
+    const { type = 'Text', text = '', document } = body;
+    return requirementMessages.add({
+      requirement: _id,
+      room: room._id,
+      organization,
+      type,
+      text,
+      document,
+      created_at: world.isoNow(),
+    });
+  },
+
+  'GET NET/sn-requirements/recommended-profiles/:id': call => {
+    const row = requirements.need(call.params['id']);
+    // Businesses in a country that the buyer has named come first, then those of a better tier.
+    const isThere = (p: ProfileRow) => row.type === 'Buy' && row.sources.includes(organizations.need(p.organization).organization_country);
+    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
+    return invited(
+      call,
+      row,
+      partners(row).sort((a, b) => rank(a) - rank(b)),
+    );
+  },
+  'GET NET/sn-requirements/related-businesses/:id': call => {
+    const row = requirements.need(call.params['id']);
+    return invited(call, row, partners(row));
+  },
+  'GET NET/sn-requirements/related-requirements/:id': call => {
+    const { params, query } = call;
+    const row = requirements.need(params['id']);
+    return page(
+      requirements
+        .filter(
+          r =>
+            r._id !== row._id &&
+            r.organization !== row.organization &&
+            isWanted(r) &&
+            // Whoever buys is shown sellers, and the other way round.
+            r.type !== row.type &&
+            r.sub_categories.some(c => row.sub_categories.includes(c)) &&
+            holds(r.title, query['search']),
+        )
+        .sort(newestFirst),
+      query,
+      r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) }),
+    );
+  },
+  'POST NET/sn-requirements/invitations': call => {
+    const { body, caller } = call;
+    const row = requirements.need(body.requirement_id);
+    if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
+    if (row.status === 'Closed') refuse('This requirement is closed');
+    const { _id } = organizations.need(body.invitee_org_id);
+    if (!row.invited.includes(_id)) {
+      row.invited.push(_id);
+      tellBusiness(call, _id, {
+        title: 'Invitation to answer',
+        says: owner => (row.type === 'Sell' ? `${owner} offers you ${row.title}.` : `${owner} asks you about ${row.title}.`),
+        page: `${routingURL.RequirementDetailPage}/${row._id}`,
+      });
+    }
+    return {};
+  },
+};
+export default area;

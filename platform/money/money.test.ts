@@ -1,0 +1,922 @@
+import { describe, expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
+import { sumText } from '@app/core/money';
+import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
+import { run } from '../area';
+import { organizationOf } from '../businesses/organizations';
+import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
+import { creditLineOf } from '../credit/credit-lines';
+import { drawings, outstandingOf, paidToSeller } from '../credit/drawings';
+import { papersOf } from '../credit/lender-papers';
+import { dueDateOf, lentOf, owedOf, tradeLoans } from '../credit/trade-loans';
+import { orders } from '../orders/orders';
+import { newUser } from '../people/people';
+import { type Answer, as, platform, sender } from '../test-platform';
+import { world } from '../world';
+import { addPayment, openOf, settle } from './ledger';
+import { dueOf, payments } from './payments';
+import { wallets } from './wallets';
+
+const wallet = (service: string) => run(service, 'PAYWF');
+
+/** The phone of Kaveri's wallet. */
+const phoneOf = (account: string) => platform.dev.account(account).organization!.organization_transaction_phone_number!.phone_number;
+const balance = async (account: string) => {
+  const { data } = await as(account, 'GET VAN/:realm/:user/balances');
+  const { amount, balances } = data.account_balance_response.data;
+  return { free: amount, total: balances.totalAmount };
+};
+const history = async (account: string, more = '') =>
+  (await as(account, `GET FIN/:realm/:user/cashTransactions?fromDate=1970-01-01&toDate=2099-1-1&pageNo=1&pageSize=100${more}`))
+    .data as Answer[];
+const askCode = (account: string, service: string, amount: number) =>
+  as(account, run(service), { input: { contactNumber: phoneOf(account), amount, receiver: '' } });
+const requests = async (account = 'meena') => await as(account, 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
+
+const TRANSFER = 'trigger-transfer-otp';
+const BULK = 'transfer-otp-notification-service-config';
+const WITHDRAWAL = 'withdrawal-otp-notification-service-config';
+const payRequest = async (id: number, amount: number, otp = SIX_DIGITS) => {
+  await askCode('meena', TRANSFER, amount);
+  return as('meena', run('vemo-bank-transfer'), { input: { paymentId: id, otp } });
+};
+
+describe('the wallet', () => {
+  it('holds what is on its way out, and pays it out once', async () => {
+    expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
+    await expect(askCode('meena', WITHDRAWAL, 792350.01)).rejects.toThrow('not enough money');
+    const withdraw = (otp: string, toAccountId = 7001) =>
+      as('meena', wallet('wallet-withdrawal'), { input: { toAccountId, amount: '250000.50', otp } });
+    await askCode('meena', WITHDRAWAL, 250000.5);
+    await expect(withdraw('000000')).rejects.toThrow('not right');
+    await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
+    const { data } = await withdraw(SIX_DIGITS);
+    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('not right');
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 842350 });
+    const newest = async () => (await history('meena')).find(t => t.id === data._SELF.id);
+    expect(await newest()).toMatchObject({ transactionType: 'DEBIT', currentStatus: { cashTransactionStatusType: 'PENDING' } });
+    platform.dev.clock({ by: 20 });
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 592349.5 });
+    platform.dev.clock({ by: 86400 });
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 542349.5 });
+    expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
+  });
+
+  it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
+    const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
+    const { _id: id, amount } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
+    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
+    // A colleague who is about to pay it doesn't take it for paid.
+    await expect(payRequest(Number(id), amount - 1000)).rejects.toThrow('declined already');
+    const [news] = (await as('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
+    expect(news.description).toContain(sumText({ amount: amount - 1000, currency: 'INR' }));
+    expect(await asked()).not.toContain(1000);
+    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect(await asked()).toContain(1000);
+  });
+
+  it('pays a request once, and the wallet and the order of the seller follow', async () => {
+    const { data, count, totalPayable } = await requests();
+    expect(count).toBe(23);
+    const mill = data.find((r: Answer) => r.amount === 308000);
+    const before = await balance('suresh');
+    const due = async () => (await as('suresh', 'GET OMS/order/sale-orders/50042')).data.order_data.paymentDueAmount;
+    expect(await due()).toBe(1620000);
+    const paid = await payRequest(mill.id, 308000);
+    expect(paid.data.payment_made_response.data.id).toBe(mill.id);
+    expect(await due()).toBe(1312000);
+    expect(await balance('meena')).toEqual({ free: 484350, total: 534350 });
+    expect((await balance('suresh')).total).toBe(before.total + 308000);
+    expect((await history('suresh'))[0]).toMatchObject({ id: mill.id, createdOrgName: 'Kaveri Agro Exports', transactionType: 'CREDIT' });
+    expect(await requests()).toMatchObject({ count: 22, totalPayable: totalPayable - 308000 });
+    await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
+  });
+
+  it('pays nothing for an order that was closed, whose rest the two settle between them', async () => {
+    const { id } = (await requests()).data.find((r: Answer) => r.amount === 308000);
+    platform.dev.set('order', '5004', { state: 'closed' });
+    expect((await requests()).count).toBe(21);
+    await expect(payRequest(id, 308000)).rejects.toThrow('settled already');
+    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    expect(detail.currentStatus.cashTransactionStatusType).toBe('REJECTED');
+  });
+
+  it.each([
+    ['a colleague without KYC', 'karthik', 112400, 'identity'],
+    ['more than there is', 'meena', 910000, 'not enough'],
+  ])('sends no code to %s', async (_, account, amount, said) => {
+    await expect(askCode(account, TRANSFER, amount)).rejects.toThrow(said);
+  });
+
+  it('pays several requests together or none, for the sum that was asked', async () => {
+    const { data } = await requests();
+    const some = data.slice(5, 8) as Answer[];
+    const sum = some.reduce((all, r) => all + r.amount, 0);
+    const pay = (ids: number[]) => as('meena', wallet('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
+    await askCode('meena', BULK, sum);
+    const ids = some.map(r => r.id);
+    await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
+    await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
+    // Nobody is there to get it.
+    const porters = data.find((r: Answer) => !r.counterUserCreds.systemUserId);
+    await expect(pay([porters.id])).rejects.toThrow('cannot be paid from the wallet');
+    await expect(payRequest(porters.id, porters.amount)).rejects.toThrow('cannot be paid from the wallet');
+    expect((await requests()).count).toBe(23);
+    await pay(ids);
+    expect((await requests()).count).toBe(20);
+    expect((await balance('meena')).total).toBe(842350 - sum);
+  });
+
+  it('asks for no more than an order lacks, though its requests want more together, and pays that once', async () => {
+    const isOfOrder = ({ orderId }: Answer) => orderId === 5004;
+    const before = await requests();
+    const known = payments.find(p => p.status === 'Requested' && p.order === '5004')!;
+    const { payer, receiver, by, order, way, currencyCode, paymentModeName } = known;
+    addPayment({ payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
+    const { data, totalPayable } = await requests();
+    // 3,08,000 and 9,10,000 were asked for already, and 16,20,000 are open.
+    expect(totalPayable - before.totalPayable).toBe(1_620_000 - 1_218_000);
+    wallets.find(w => w.organization === payer)!.total = 2_500_000;
+    await askCode('meena', BULK, 2_218_000);
+    const paymentIds = data.filter(isOfOrder).map((r: Answer) => r.id);
+    const all = as('meena', wallet('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
+    await expect(all).rejects.toThrow('more than is due');
+  });
+
+  it('asks the seller about what was paid elsewhere, and asks again when it did not arrive', async () => {
+    const find = async (amount: number) => (await requests()).data.find((r: Answer) => r.amount === amount);
+    const { id } = await find(308000);
+    const record = (amount: number) =>
+      as('meena', wallet('record-offline-payment'), {
+        input: { paymentId: id, amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
+      });
+    await expect(record(308000.01)).rejects.toThrow('more than is asked');
+    const { data } = await record(300000);
+    expect(await find(8000)).toMatchObject({ id, sentAmount: 300000 });
+    await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect((await find(308000)).id).toBe(id);
+    const parts = [await record(300000), await record(8000)];
+    await as('suresh', 'PATCH OMS/payment-statuses', { id: parts[1].data.id, status: 'Accepted' });
+    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    expect(detail.currentStatus.cashTransactionStatusType).toBe('PENDING');
+    expect((await balance('meena')).total).toBe(842350);
+  });
+
+  it('asks for nothing that was paid on the page of its order, and again when that did not arrive', async () => {
+    const asked = async () => (await requests()).data.filter((r: Answer) => !!r.orderId).map((r: Answer) => r.amount);
+    const record = (account: string, side: string, amount: number) =>
+      as(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(world.now()) });
+    const answer = (account: string, status: string) =>
+      as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
+    expect(await asked()).toEqual([308000, 910000]);
+    await record('meena', 'made', 910000);
+    expect(await asked()).toEqual([308000]);
+    await answer('suresh', 'Rejected');
+    expect(await asked()).toEqual([308000, 910000]);
+    await record('meena', 'made', 910000);
+    await answer('meena', 'Failed');
+    expect(await asked()).toEqual([308000, 910000]);
+    // More than the first one asks for lowers the next.
+    await record('meena', 'made', 400000);
+    expect(await asked()).toEqual([818000]);
+    await answer('suresh', 'Accepted');
+    await record('suresh', 'received', 818000);
+    await answer('meena', 'Accepted');
+    expect(await asked()).toEqual([]);
+  });
+
+  it('asks whoever is paid elsewhere without an order, too, and asks again for what did not arrive', async () => {
+    const asked = async () => (await requests()).data.map((r: Answer) => [r.createdOrgName, r.amount]);
+    const open = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const [own, business, whole] = [open._id, 'Wayanad Hill Produce', open.amount];
+    const input = { paymentId: own, amount: 1000, transactionDate: '2020-2-7', paymentModeName: 'Cash' };
+    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    platform.dev.clock({ by: 3600 });
+    expect(payments.need(data.id).status).toBe('Initiated');
+    // Its rest is paid meanwhile.
+    await askCode('meena', 'trigger-transfer-otp', whole - 1000);
+    await as('meena', run('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
+    expect(await asked()).not.toContainEqual([business, 1000]);
+    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect(await asked()).toContainEqual([business, 1000]);
+  });
+
+  it('grows by what a UPI app approves, and tells only of the newest request', async () => {
+    const collect = (upi: string) => as('meena', wallet('upi-collect-request'), { input: { upi, amount: 25000 } });
+    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: '25000' } })).data;
+    await expect(collect('wrong@upi')).rejects.toThrow('UPI ID');
+    await collect('meena.ravi@noyyal');
+    expect(await status()).toEqual([]);
+    platform.dev.clock({ by: 8 });
+    expect(await status()).toHaveLength(1);
+    await collect('slow@upi');
+    platform.dev.clock({ by: 300 });
+    expect(await status()).toEqual([]);
+    expect((await balance('meena')).total).toBe(867350);
+    // Asked again after a lost answer, it is one request in the payment app.
+    await collect('meena.ravi@noyyal');
+    await collect('meena.ravi@noyyal');
+    platform.dev.clock({ by: 300 });
+    expect((await balance('meena')).total).toBe(892350);
+  });
+
+  it('tells nobody in one business of the money that they have added to their other one', async () => {
+    const { user, organization } = platform.dev.account('meena');
+    const palar = platform.dev.account('divya').organization!;
+    user.organizations.push(palar._id);
+    const work = ({ realm_identifier }: typeof palar) => (user.default_realm_identifier = realm_identifier);
+    const collect = () => as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
+    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: 25000 } })).data;
+    await collect();
+    work(palar);
+    await collect();
+    expect(await status()).toEqual([]);
+    platform.dev.clock({ by: 8 });
+    const [there] = await status();
+    work(organization!);
+    const [here] = await status();
+    expect(here.id).not.toBe(there.id);
+    expect([(await balance('meena')).total, (await balance('divya')).total]).toEqual([867350, 1265000]);
+  });
+
+  it('counts in rupees for a business that had named another country first', async () => {
+    const organization = { organization_country: INDIA };
+    await as('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
+    await as('my-new', 'POST VAN/:realm/:user/accounts', {});
+    expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
+    expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
+  });
+
+  it('sends no more codes to a colleague who had confirmed its phone and was removed', async () => {
+    const { user, organization } = platform.dev.account('start');
+    const { _id } = organization!;
+    const email = 'helper@trader.test';
+    newUser(email);
+    await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
+    await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+    const confirm = async (account: string, number: string) => {
+      const phone = { country: 'IN', extension: '91', phone_number: number };
+      await as(account, 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+      const input = { extension: '91', delivered_to: `91${number}`, input_otp: FOUR_DIGITS, country: 'IN' };
+      await as(account, wallet('verify-transaction-phone'), { input });
+    };
+    await confirm(email, '9000000201');
+    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
+    const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === email);
+    await as('start', `DELETE ACC/onboard-business-users/${helper._id}`);
+    await confirm('start', '9000000203');
+    expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
+  });
+
+  it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
+    const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
+    await expect(collect).rejects.toThrow(/enter an amount|too large/);
+  });
+
+  it('opens once the phone is confirmed', async () => {
+    const account = () => as('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
+    await expect(account()).rejects.toThrow('phone number');
+    const phone = { country: 'IN', extension: '91', phone_number: '9000000200' };
+    await as('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+    const input = { extension: '91', delivered_to: '919000000200', input_otp: FOUR_DIGITS, country: 'IN' };
+    await as('start', wallet('verify-transaction-phone'), { input });
+    await account();
+    await account();
+    expect(await balance('start')).toEqual({ free: 0, total: 0 });
+    await expect(as('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
+  });
+
+  it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {
+    const names = async () => (await as('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: Answer) => a.bankName);
+    const all = await names();
+    const again = {
+      accountNumber: '50200041237719',
+      bankCode: 'CCBK0000341',
+      bankName: 'Canara Coastal Bank',
+      accountHolderName: 'Kaveri',
+    };
+    await as('meena', 'POST ACC/bank-accounts', { ...again, currency: 'INR', additionalInfo: { lineItems: [] }, documents: [] });
+    expect(await names()).toEqual([all[0], ...all.slice(2), all[1]]);
+    expect(await as('meena', 'GET ACC/bank-accounts/7001')).toMatchObject({
+      accountHolderName: 'Kaveri',
+      currency: { currency_code: 'INR' },
+    });
+    const remove = (id: number) => as('meena', wallet('delete-bank-account'), { input: { id } });
+    await expect(remove(1)).rejects.toThrow('cannot be deleted');
+    await expect(remove(7004)).rejects.toThrow('Not Found');
+    await expect(as('meena', 'GET ACC/bank-accounts/7004')).rejects.toThrow('404 Not Found');
+    await remove(7001);
+    await remove(7001);
+    expect(await names()).toHaveLength(all.length - 1);
+  });
+});
+
+describe('a payment made elsewhere', () => {
+  const order = () => orders.need('5006');
+  const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
+  const say = (account: string, status: string) => as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
+  const sums = () => [dueOf(order()), openOf(order())];
+
+  it('is recorded up to what is still to pay', async () => {
+    await expect(record(1_640_000.01)).rejects.toThrow('more than is due');
+    await record(640_000);
+    await expect(record(1_000_000.01)).rejects.toThrow('waits for its answer first');
+    await record(1_000_000);
+    expect(sums()).toEqual([1_640_000, 0]);
+  });
+
+  it('is taken back by whoever recorded a wrong sum, until the other side has answered', async () => {
+    await record(1_640_000);
+    await say('arun', 'Failed');
+    const { data } = await as('venkat', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(data.map((notice: Answer) => notice.description)).toEqual([
+      'Palar Dry Fruit Imports has taken back its record of a payment for ZG-5006.',
+      'Palar Dry Fruit Imports says that it has paid for ZG-5006.',
+    ]);
+    await record(164_000);
+    expect(sums()).toEqual([1_640_000, 1_476_000]);
+    await say('venkat', 'Accepted');
+    await expect(say('divya', 'Failed')).rejects.toThrow('decided already');
+    expect(sums()).toEqual([1_476_000, 1_476_000]);
+  });
+
+  it('waits for its answer again when its yes was a mistake, as long as the order runs', async () => {
+    await record(640_000);
+    await say('venkat', 'Accepted');
+    expect(sums()).toEqual([1_000_000, 1_000_000]);
+    await say('venkat', 'Initiated');
+    expect(sums()).toEqual([1_640_000, 1_000_000]);
+    await say('venkat', 'Accepted');
+    order().state = 'closed';
+    await expect(say('venkat', 'Initiated')).rejects.toThrow('decided already');
+    expect(sums()).toEqual([1_000_000, 1_000_000]);
+  });
+});
+
+describe('the gateway', () => {
+  const seller = () => organizationOf('Deccan Harvest Exports');
+  const start = (amount: number, more: object = {}) =>
+    as('divya', 'POST OMS/payment-received', {
+      paymentModeName: 'Payment Gateway',
+      orderId: 5006,
+      amount,
+      paidToOrgId: seller()._id,
+      paidToOrgName: seller().organization_name,
+      ...more,
+    });
+  const checkout = (order: string, outcome: string) => as('divya', `POST PARTNER/checkout/${order}`, { outcome });
+  const status = async (id: number) => (await as('divya', `GET OMS/payment-received/${id}`)).PaymentReceived.paymentStatus;
+  const report = (id: number, paymentStatus: string) => as('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
+  const dues = async () =>
+    (await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR')).data
+      .filter((d: Answer) => d.odrId === 5006)
+      .map((d: Answer) => d.paymentDueAmount);
+
+  // What the user does at the checkout, what the app reports of it, and how it stands at once, after a minute, after an hour.
+  it.each([
+    ['paid', 'COMPLETED', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
+    ['paid', 'Failed', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
+    ['later', 'Failed', 'Initiated', 'COMPLETED', 'Accepted', [320000]],
+    ['failed', 'COMPLETED', 'Failed', 'Failed', 'Failed', [820000, 820000]],
+    [undefined, 'Failed', 'Failed', 'Failed', 'Failed', [820000, 820000]],
+    [undefined, 'COMPLETED', 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
+    [undefined, undefined, 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
+  ])('%s at the checkout, reported as %s, reads %s, then %s, and in the end %s', async (outcome, said, ...rest) => {
+    const [first, second, last, left] = rest as [string, string, string, number[]];
+    const { paymentReceivedData, tqPaymentOrder } = await start(1320000);
+    const { id } = paymentReceivedData;
+    if (outcome) await checkout(tqPaymentOrder.data.partnerOrderId, outcome);
+    if (said) await report(id, said);
+    expect(await status(id)).toBe(first);
+    platform.dev.clock({ by: 60 });
+    expect(await status(id)).toBe(second);
+    platform.dev.clock({ by: 3600 });
+    // Once more, long after.
+    if (said) await report(id, said);
+    expect(await status(id)).toBe(last);
+    expect(await dues()).toEqual(left);
+  });
+
+  it('asks once for what was sent and waits for an answer, whichever half of the order it is for', async () => {
+    const own = platform.dev.account('divya').organization!._id;
+    const soon = async () => {
+      const [{ overdue, dueThisWeek }] = (await as('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
+      return overdue + dueThisWeek;
+    };
+    platform.dev.set('order', '5006', { paymentDueDate: world.day(3) });
+    const before = await soon();
+    await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: world.day(0) });
+    expect(before - (await soon())).toBe(500000);
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
+    const halves = data.filter(({ odrId }: Answer) => odrId === 5006).map(invoiceOf);
+    expect(halves.map(({ part }: Answer) => part)).toEqual([320000, 820000]);
+  });
+
+  it('keeps one open payment for each order, and shows what nothing needed to its payer', async () => {
+    const first = await start(820000);
+    const second = await start(1640000);
+    expect(await status(first.paymentReceivedData.id)).toBe('Failed');
+    await checkout(second.tqPaymentOrder.data.partnerOrderId, 'paid');
+    expect(await dues()).toEqual([]);
+    const advance = await start(820000, { orderId: undefined });
+    await checkout(advance.tqPaymentOrder.data.partnerOrderId, 'paid');
+    const { credit } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    expect(credit[0]).toMatchObject({ totalPayable: 2480000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
+  });
+
+  it('is not ended by the seller', async () => {
+    const { id } = (await start(820000)).paymentReceivedData;
+    await as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' });
+    expect(await status(id)).toBe('Initiated');
+  });
+
+  it('calls nothing late for which no day was agreed', async () => {
+    const { credit: before } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    const order = orders.need('5008');
+    expect(before[0].overdue).toBe(680000);
+    order.paymentDueDate = undefined;
+    const { credit } = await as('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
+    expect(credit[0]).toMatchObject({ totalPayable: before[0].totalPayable, overdue: 0 });
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
+    expect(data.at(-1)).toMatchObject({ odrId: 5008 });
+    expect(data.at(-1).paymentDueDate).toBeUndefined();
+  });
+
+  it('opens no second one for what a bank is about to confirm', async () => {
+    const { tqPaymentOrder } = await start(820000);
+    await checkout(tqPaymentOrder.data.partnerOrderId, 'later');
+    await expect(start(820000)).rejects.toThrow('A payment is being processed');
+    platform.dev.clock({ by: 60 });
+    await start(820000);
+    expect(await dues()).toEqual([820000]);
+  });
+
+  it('opens no second one for the same advance before a bank has confirmed the first', async () => {
+    const advance = (amount: number) => start(amount, { orderId: undefined });
+    await checkout((await advance(5000)).tqPaymentOrder.data.partnerOrderId, 'later');
+    await expect(advance(5000)).rejects.toThrow('A payment is being processed');
+    await advance(6000);
+    platform.dev.clock({ by: 60 });
+    await advance(5000);
+  });
+
+  it.each([
+    ['more than is due', { amount: 1640000.01 }, 'more than is due'],
+    ['an order that is none of ours', { orderId: 5001 }, 'does not exist'],
+  ])('does not open for %s', async (_, more, said) => {
+    await expect(start(1000, more)).rejects.toThrow(said);
+  });
+});
+
+describe('the credit line', () => {
+  const line = async (account: string) => (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
+  const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
+  const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
+
+  it('is not to be had in India from the partner who lends abroad', async () => {
+    await expect(as('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
+  });
+
+  it('lends nothing before its agreement and its direct debit are signed', async () => {
+    const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
+    Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
+    const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
+    const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
+    for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
+    platform.dev.clock({ by: 6 });
+    expect(await ask()).toMatchObject({ success: true });
+  });
+
+  it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
+    const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
+    await expect(apply('start')).rejects.toThrow('identity');
+    const { data } = await apply('pg-ready');
+    const [{ loanId }] = data['pg-program-approve-data'].data['update-loan-additional-info'].data;
+    expect((await guarantee('pg-ready')).loans).toMatchObject([{ id: loanId, status: 'SUBMITTED_AND_PENDING_APPROVAL' }]);
+    await expect(apply('pg-ready')).rejects.toThrow('applied already');
+    const { organization, user } = platform.dev.account('pg-ready');
+    const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
+    await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
+    await primary(user._id);
+    const own = creditLineOf(organization!._id)!;
+    own.pgStatus = 'REJECTED';
+    await apply('pg-ready');
+    platform.dev.clock({ by: 30 });
+    expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
+  });
+
+  it('goes on lending while its owner asks for more, and grants no less than before', async () => {
+    const own = creditLineOf(platform.dev.account('meena').organization!._id)!;
+    const before = own.limit;
+    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+    platform.dev.clock({ by: 30 });
+    expect([own.pgStatus, own.limit]).toEqual(['APPROVED', before * 87.4]);
+  });
+
+  it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
+    const apply = async (isSent: boolean) => {
+      await as('my-new', 'POST PARTNER/funding', { isSent });
+      platform.dev.clock({ by: 40 });
+      return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
+    };
+    expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
+    expect((await line('my-new')).limit).not.toHaveLength(0);
+  });
+  it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
+    const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
+    expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
+    // Whatever the app says of it.
+    const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
+    await as('pg-sign', run('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
+    platform.dev.clock({ by: 60 });
+    expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('REQUESTED');
+    for (const id of [loanAgreementDocumentId[0].refId, mandates[0].mandateId]) await sign(id, 'success');
+    platform.dev.clock({ by: 5 });
+    expect((await line('pg-sign')).tittle_url).not.toBe('/pg/landing');
+    expect(await sign(mandates[0].mandateId, 'success')).toMatchObject({ isDone: true });
+    await expect(as('pg-sign', run('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow('signed already');
+  });
+
+  it('renews a link that has expired, and the old one signs nothing', async () => {
+    const { loanAgreementDocumentId, loans } = await guarantee('pg-expired');
+    const [{ refId: old }] = loanAgreementDocumentId;
+    expect(await sign(old, 'success')).toMatchObject({ isExpired: true });
+    const renew = (account: string) => as(account, run('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
+    await expect(renew('meena')).rejects.toThrow('does not exist');
+    const { data } = await renew('pg-expired');
+    await expect(sign(old, 'success')).rejects.toThrow('404');
+    expect(await sign(data.data.LOAN_AGREEMENT_DOCUMENT_ID)).toMatchObject({ isExpired: false, isDone: false });
+  });
+});
+
+const loan = async (id: number) => (await as('divya', `GET LOAN/loan-request/:realm/:user/program?isDomestic=true&loanId=${id}`)).data;
+const active = async () => (await as('divya', 'GET LOAN/loan-request/loan-applications?limit=5&loanKey=active-loans')) as Answer;
+const repayFromWallet = async (id: number, amount: string) => {
+  await askCode('divya', 'repayment-loan-otp-notification', Number(amount));
+  return as('divya', run('bank-transfer'), { input: { referenceTypeId: id, amount, otp: SIX_DIGITS } });
+};
+const checkout = (order: string, outcome: string) => as('divya', `POST PARTNER/checkout/${order}`, { outcome });
+
+describe('trade loans', () => {
+  it('are the same in lists, detail and summary, and close with the last paisa', async () => {
+    const { activeLoansLimit: rows, count } = await active();
+    expect([count, rows[0].loanId, rows[0].dueAmount, rows[1].dueAmount]).toEqual([7, 3107, 160500, 500.75]);
+    const { data } = (await as('divya', run('loan-summary'), { input: { loanId: 3109 } })).data;
+    expect(data).toMatchObject({ id: 3109, dueAmount: 500.75 });
+    await expect(repayFromWallet(3109, '500.76')).rejects.toThrow('more than is due');
+    await repayFromWallet(3109, '500.00');
+    await repayFromWallet(3109, '0.75');
+    expect(await loan(3109)).toMatchObject({ dueAmount: 0, internalStatus: 'CLOSED_OBLIGATIONS_MET' });
+    expect((await active()).count).toBe(6);
+    expect(await history('divya', '&transactionRefIdIn=3109&transactionRefType=LOAN&transactionType=DEBIT')).toHaveLength(3);
+  });
+
+  it('are paid back at the gateway, whose word counts once however often the app repeats it', async () => {
+    const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+    const { partnerOrderId, amount } = await as('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
+    expect(amount).toBe(6050050);
+    await checkout(partnerOrderId, 'paid');
+    const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
+    for (let i = 0; i < 2; i++) {
+      const answer = await fetch(platform.origin + report + partnerOrderId, { method: 'POST' });
+      expect([answer.status, answer.headers.get('location')]).toEqual([200, expect.stringMatching(/^zg-loan\/.+stxnid=3107&txnid=\d+$/)]);
+    }
+    expect(await loan(3107)).toMatchObject({ dueAmount: 99999.5 });
+  });
+
+  it.each([
+    ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
+    ['below what is worth the work', 499, 60, 'too small'],
+    ['for longer than the product allows', 5000, 91, 'for how long'],
+    ['for a part of a day', 5000, 60.5, 'for how long'],
+    ['that fits', 10000, 90, undefined],
+  ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
+    const answer = await as('meena', run('vemo-tf-create-loan-request'), {
+      input: {},
+      loanData: { loanAmount, tenureDays, loanProductId: 401 },
+    });
+    expect(answer.success).toBe(!message);
+    if (message) expect(answer.message).toContain(message);
+    expect(await as('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
+  });
+});
+
+describe('contracts', () => {
+  const consent = (more: object, contractId = 'CT-9101') =>
+    as('divya', run('zoltra-one-contract-accept'), { input: { contractId, ...more } });
+  const ask = async (contractId = 'CT-9101') => {
+    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, amount: 164000 };
+    await as('divya', run('contract-accept-kfs-otp-notification'), { input });
+  };
+  const detail = async (loanId: number) =>
+    (await as('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } })).data;
+
+  it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: 'KFS-1' })).rejects.toThrow('statement');
+    await expect(consent({ action: 'APPROVED', otp: '000000', kfsId: data.kfsId })).rejects.toThrow('not right');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    await expect(consent({ action: 'REJECTED' })).rejects.toThrow('decided already');
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'BLOCKED' }, payable: { totalAmount: 0 } });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'ACTIVE' }, payable: { totalAmount: 164000 } });
+    expect((await history('venkat'))[0]).toMatchObject({
+      amount: 164000,
+      transactionType: 'CREDIT',
+      createdOrgName: 'Palar Dry Fruit Imports',
+    });
+    await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
+      '404',
+    );
+  });
+
+  it('are offered for each guaranteed order, over what its buyer has not paid themselves', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const order = async () => (await as('anila', 'GET OMS/order/sale-orders/50052')).data;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    expect(offer).toMatchObject({ principal: 1700000, contract: { buyer: 'PENDING' } });
+    const { kfsId } = await read();
+    await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    // Else the buyer would owe more than the lender pays.
+    await expect(read()).rejects.toThrow('paying this order yourself');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('paying this order yourself');
+    await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
+    expect(offer.principal).toBe(1499999.5);
+    await ask(contractId);
+    // The costs that they have read were those of another amount.
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
+    expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);
+    platform.dev.clock({ by: 10 });
+    expect((await order()).order_data.paymentDueAmount).toBe(0);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
+  });
+
+  it('pay no more than is still due when other money has arrived meanwhile', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const contractId = offer.contract.id;
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId } });
+    await ask(contractId);
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
+    const { buyer: payer, seller: receiver } = orders.need('5005');
+    const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
+    settle(addPayment({ ...other, order: '5005', payer, receiver, by: payer }));
+    platform.dev.clock({ by: 10 });
+    expect(paidToSeller(offer).amount).toBe(1_000_000);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
+  });
+
+  it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {
+    const order = orders.find(o => o.currencyCode === 'USD' && o.state === 'created')!;
+    const drawing = { ...drawings.all()[0], order: order._id };
+    expect(paidToSeller(drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
+  });
+
+  it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    const { kfsId } = await read();
+    await ask(contractId);
+    const seller = organizationOf('Malabar Crest Spices');
+    const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
+    const pay = async (amount: number) =>
+      (await as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
+        .tqPaymentOrder.data.partnerOrderId;
+    const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
+    // The checkout is only open, then the bank is to confirm it.
+    const order = await pay(1700000);
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    const info = async () =>
+      (await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.loanDetails.data
+        .additionalInfos.OWN_PAYMENT_UNDER_WAY;
+    expect(await info()).toBe('TRUE');
+    await checkout(order, 'later');
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    platform.dev.clock({ by: 90 });
+    await expect(agree()).rejects.toThrow('decided already');
+    expect(await detail(Number(offer._id))).toMatchObject({ loan: { loanStatus: 'NOT_UTILISED' }, payable: { totalAmount: 0 } });
+  });
+
+  it.each([
+    [9107, 100, 'being booked'],
+    [9108, 100, 'tomorrow'],
+    [9104, 84500.01, 'more than is due'],
+    [9104, 99.99, 'between'],
+    [9103, 100000.01, 'between'],
+  ])('refuse a repayment of loan %i by %f: %s', async (loanId, repaymentAmount, said) => {
+    await expect(as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
+  });
+
+  it('are over when all is paid back, late charges included', async () => {
+    expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140560, overdue: 560 } });
+    for (const repaymentAmount of [100000, 40560]) {
+      const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
+      await checkout(data.partnerOrderId, 'paid');
+    }
+    expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
+    expect((await detail(9103)).completedPayments).toHaveLength(2);
+  });
+
+  it('use no more of the credit line for being late', () => {
+    const { dev } = platform;
+    const loan = tradeLoans.need('3107');
+    const before = lentOf(loan);
+    dev.clock({ by: 60 * 86400 });
+    expect([loan.penalty > 0, lentOf(loan)]).toEqual([true, before]);
+    expect(before).toBeLessThan(loan.amount);
+  });
+
+  it('are not late on the day on which the lender pays, however long the buyer has thought about it', async () => {
+    platform.dev.clock({ by: 60 * 86400 });
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 164000, overdue: 0 } });
+  });
+
+  it.each(['contract', 'loan'])(
+    'a %s that is paid back on its last day costs nothing more, though the bank confirms it after midnight',
+    async kind => {
+      const [drawing, trade] = [drawings.need('9104'), tradeLoans.need('3118')];
+      const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
+      // Just before midnight in India, where the lender is.
+      platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
+      const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+      const order =
+        kind === 'loan'
+          ? (await as('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
+          : (await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
+      await checkout(order, 'later');
+      // In between somebody looks.
+      platform.dev.clock({ by: 40 });
+      platform.dev.clock({ by: 86400 });
+      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawing.loanStatus, outstandingOf(drawing)];
+      expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
+    },
+  );
+
+  it('cost more with each day that they are late', async () => {
+    const days = (by: number) => platform.dev.clock({ by: by * 86400 });
+    days(12);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 84500, overdue: 0 } });
+    days(15);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: true }, payable: { principal: 84500, overdue: 845 } });
+    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
+    await checkout(data.partnerOrderId, 'paid');
+    days(15);
+    expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
+  });
+
+  it('are late, and cost more, once their day is over in India', async () => {
+    const { dev } = platform;
+    const [last] = drawings.need('9104').due.split('T');
+    const look = async (time: string) => {
+      dev.clock({ to: `${last}T${time}Z` });
+      const { summary, payable } = await detail(9104);
+      return [summary.overDue, payable.overdue > 0];
+    };
+    expect([await look('18:29'), await look('18:31')]).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+  });
+});
+
+it.each([
+  [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
+  ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
+])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
+  const send = sender('divya', call, body);
+  const made = () => tradeLoans.all().length + payments.all().length;
+  const before = made();
+  const [first, copy] = await Promise.all([send(), send()]);
+  expect([copy, made()]).toEqual([first, before + 1]);
+  await sender('divya', call, body)();
+  expect(made()).toBe(before + 2);
+});
+
+it.each([
+  ['a withdrawal', WITHDRAWAL, wallet('wallet-withdrawal'), { toAccountId: 7001 }],
+  ['a payment', TRANSFER, run('vemo-bank-transfer'), { paymentId: 7141 }],
+])('nobody reads that the code for %s was wrong because a browser has sent it again by itself', async (_, service, call, input) => {
+  const amount = 112400;
+  await askCode('meena', service, amount);
+  const request = () => sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const send = request();
+  const first = await send();
+  expect(first).toContain('"id":');
+  expect(await send()).toBe(first);
+  // A new code is for a new one.
+  if (service === WITHDRAWAL) {
+    await askCode('meena', service, amount);
+    expect(await request()()).not.toBe(first);
+  }
+});
+
+it('nobody reads that an order has changed because a browser has sent their consent to it again by itself', async () => {
+  await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+  const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+  expect([await send(), await send()]).toEqual(['{}', '{}']);
+  expect(orders.need('5005').state).toBe('confirmed');
+});
+
+it('papers that a lender wants again are read after they were handed in', async () => {
+  const { id } = (await as('docs', run('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
+  const check = async () =>
+    (await as('docs', run('fetch-documents-to-recollect'), { input: { loanIds: [id], flow: 'LOC' } })).data.recollectionDocs[0];
+  const turn = async () => {
+    const { actions } = (await as('docs', run('search-loan-actions'), { input: { loanId: id } })).data;
+    return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: Answer) => a.action === name)?.actionStatus);
+  };
+  expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
+  const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
+  await expect(submit()).rejects.toThrow('handed in');
+  const [selfie, statement] = papersOf(id);
+  selfie.status = 'SUBMITTED';
+  await submit();
+  expect(await turn()).toEqual(['DONE', 'PENDING']);
+  platform.dev.clock({ by: 10 });
+  expect([selfie.status, ...(await turn())]).toEqual(['APPROVED', 'PENDING', 'DONE']);
+  statement.status = 'SUBMITTED';
+  await submit();
+  platform.dev.clock({ by: 10 });
+  expect(await turn()).toEqual(['DONE', 'DONE']);
+  expect(await check()).toMatchObject({ isDocUploadNeeded: false });
+});
+
+it('what is paid changes every figure that depends on it', async () => {
+  const organization = platform.dev.account('divya').organization!._id;
+  const figures = async () => {
+    const money = (await as('divya', 'GET LOAN/lending-limit/financial-meta-data')).data as Answer[];
+    const order = async (id: number) => (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data.order_data;
+    const { credit } = await as('divya', `GET OMS/order/organization/${organization}/kpi`);
+    return {
+      home: money.find(m => m.name === 'Zoltra Pay').transcationDetail.limit,
+      wallet: (await balance('divya')).total,
+      seller: (await balance('anila')).total,
+      asked: (await requests('divya')).totalPayable,
+      order: (await order(5008)).paymentDueAmount,
+      other: [(await order(5006)).paymentDueAmount, (await order(5006)).paymentStatusName],
+      owed: credit[0].totalPayable,
+      loan: (await loan(3107)).dueAmount,
+      borrowed: (await active()).activeLoansLimit[0].dueAmount,
+    };
+  };
+  const seller = organizationOf('Malabar Crest Spices')._id;
+  const { _id } = addPayment({
+    order: '5008',
+    payer: organization,
+    receiver: seller,
+    by: seller,
+    way: 'wallet',
+    amount: 680000,
+    currencyCode: 'INR',
+    paymentModeName: 'Wallet',
+    status: 'Requested',
+  });
+  const before = await figures();
+  expect(before).toMatchObject({ home: 1240000, wallet: 1240000, asked: 680000, order: 680000, owed: 4120000, loan: 160500 });
+
+  // In the wallet, at the checkout, and to a lender.
+  await askCode('divya', TRANSFER, 680000);
+  await as('divya', run('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
+  const deccan = organizationOf('Deccan Harvest Exports');
+  const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', {
+    paymentModeName: 'Payment Gateway',
+    orderId: 5006,
+    amount: 1000000.5,
+    paidToOrgId: deccan._id,
+    paidToOrgName: deccan.organization_name,
+  });
+  await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
+  await repayFromWallet(3107, '60500.25');
+
+  expect(await figures()).toEqual({
+    home: 499499.75,
+    wallet: 499499.75,
+    seller: before.seller + 680000,
+    asked: 0,
+    order: 0,
+    other: [639999.5, 'Partially Paid'],
+    owed: 2439999.5,
+    loan: 99999.75,
+    borrowed: 99999.75,
+  });
+});

@@ -1,0 +1,77 @@
+import type { CashTransaction } from '@app/records/wallet';
+import { organizations } from '../businesses/organizations';
+import { profiles } from '../businesses/profiles';
+import { isRunning, numberOf, orders } from '../orders/orders';
+import { openOf, partyOf, sentFor, settledBy, stillAsked } from './ledger';
+import { type PaymentRow, payments } from './payments';
+
+const STATUSES: Record<PaymentRow['status'], string> = {
+  Requested: 'REQUESTED',
+  Initiated: 'PENDING',
+  COMPLETED: 'COMPLETED',
+  Accepted: 'COMPLETED',
+  Rejected: 'REJECTED',
+  Declined: 'REJECTED',
+  Failed: 'FAILED',
+};
+
+/** What became of a request, which another payment may have settled. */
+function statusOf(payment: PaymentRow): string {
+  if (payment.status !== 'Requested' || stillAsked(payment) > 0) return STATUSES[payment.status];
+  const parts = payments.filter(p => settledBy(p, payment) > 0);
+  // It is pending until all of its parts have arrived.
+  const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
+  const order = orders.get(payment.order);
+  // Its order was closed with this unpaid.
+  const isOver = order && !isRunning(order) && openOf(order) > 0;
+  return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
+}
+
+function kindOf(payment: PaymentRow): string {
+  if (payment.loan) return 'LOAN';
+  if (payment.account) return 'PARTY';
+  if (payment.way === 'outside') return 'Record_Cash';
+  return payment.payer ? 'PAYMENT' : 'TOP_UP';
+}
+
+/** A movement as one of its two sides reads it, with the name of the other. */
+export function viewMovement(payment: PaymentRow, reader: string): CashTransaction {
+  const isOut = payment.payer === reader;
+  const side = isOut ? 'receiver' : 'payer';
+  const name = partyOf(payment, side);
+  const organization = organizations.get(payment[side]);
+  const systemUserId =
+    profiles.find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;
+  const order = orders.get(payment.order);
+  const { amount, currencyCode, remarks, dueDate } = payment;
+  const id = Number(payment._id);
+  return {
+    id,
+    cashTransactionId: id,
+    amount: payment.status === 'Requested' ? stillAsked(payment) || amount : amount,
+    sentAmount: payment.status === 'Requested' ? sentFor(payment) : undefined,
+    currencyCode,
+    orderId: order && Number(order._id),
+    docNumber: order && numberOf(order),
+    isDisputed: order && !!order.dispute,
+    createdOrgName: name,
+    counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
+    currentStatus: { cashTransactionStatusType: statusOf(payment) },
+    transactionDate: payment.paymentDate,
+    transactionType: isOut ? 'DEBIT' : 'CREDIT',
+    transactionRefType: kindOf(payment),
+    transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
+    dueDate,
+    remarks,
+    additionalDetails: [
+      ...(payment.referenceNumber ? [{ name: 'BANK_REFERENCE_NUMBER', value: payment.referenceNumber }] : []),
+      { name: 'TOVALO_APP_NAME', value: payment.paymentModeName },
+    ],
+  };
+}
+
+/** What a business is still asked to pay, the first due first. */
+export const requestsTo = (organization: string): PaymentRow[] =>
+  payments
+    .filter(p => p.status === 'Requested' && p.payer === organization && stillAsked(p) > 0)
+    .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));

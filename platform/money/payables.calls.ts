@@ -1,0 +1,206 @@
+import { dayOf, lenderDay } from '@app/core/days';
+import { toCoins } from '@app/core/money';
+import { environment } from '@env';
+import { type Area, type Call, many, one, page } from '../area';
+import { nameOf, organizations } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { lenderPays } from '../credit/drawings';
+import { isPast } from '../credit/lender';
+import { categories } from '../lists/categories';
+import { cities } from '../lists/places';
+import { changed, isLogistics, ownOrder } from '../orders/moves';
+import { documentsOf, isRunning, type OrderRow } from '../orders/orders';
+import { amountSent } from '../sent';
+import { refuse, world } from '../world';
+import { unusedOf } from './debts';
+import { gatewayIds, openAtGateway } from './gateway';
+import { openOf, partyOf } from './ledger';
+import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+
+const DAY = 864e5;
+/** Sorts behind every date. */
+const LAST = '9';
+/** Orders whose price is due in two halves. */
+const IN_PARTS = ['5006'];
+
+/** The parts in which an order is paid: what of each is under way (`sent`) and still to pay (`open`). The earliest is paid first. */
+function partsOf(order: OrderRow) {
+  const { grandTotal, currencyCode: currency, paymentDueDate } = order;
+  // Where no day was agreed, nothing is late.
+  const last = Date.parse(paymentDueDate ?? '');
+  const half = toCoins(grandTotal / 2, currency);
+  const parts = IN_PARTS.includes(order._id)
+    ? [
+        { amount: half, at: last - 10 * DAY },
+        { amount: toCoins(grandTotal - half, currency), at: last },
+      ]
+    : [{ amount: grandTotal, at: last }];
+  const fill = (money: number) =>
+    parts.map(({ amount }) => {
+      const part = Math.min(amount, money);
+      money = toCoins(money - part, currency);
+      return part;
+    });
+  const paid = fill(toCoins(grandTotal - dueOf(order), currency));
+  const gone = fill(toCoins(grandTotal - openOf(order), currency));
+  return parts.map(({ amount, at }, i) => ({
+    amount,
+    paidAmount: paid[i],
+    sent: toCoins(gone[i] - paid[i], currency),
+    open: toCoins(amount - gone[i], currency),
+    paymentDueDate: at ? new Date(at).toISOString() : undefined,
+  }));
+}
+
+/** The unpaid parts of a business's invoices, the earliest first. Without those of carriers, whose payments aren't recorded here. */
+function dues({ caller }: Call, currency = 'INR') {
+  const own = businessOf(caller);
+  return documentsOf(own)
+    .filter(
+      d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
+    )
+    .flatMap(({ order, docNumber }) => partsOf(order).map(part => ({ order, docNumber, ...part })))
+    .filter(({ open, sent }) => open + sent > 0)
+    .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
+}
+
+/** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
+function accountOf(organization: string) {
+  const { organization_city } = organizations.need(organization);
+  const profile = profileOf(organization);
+  const named = lenderPays(organization);
+  const unit = categories.get(profile.business_categories[0])?.category_name ?? 'Trade';
+  return {
+    id: Number(profile._id.slice(-6)),
+    branchId: { _id: organization, branch_name: named?.bankName ?? cities.get(organization_city)?.city_name ?? 'Main office' },
+    businessUnitId: { _id: profile._id, name: named ? `•••• ${named.accountNumber.slice(-4)}` : unit },
+  };
+}
+/** Advances go to the operator. */
+const OPERATOR = {
+  id: 1,
+  branchId: { _id: '6666d3ab2f07787dced9149e', branch_name: 'VEMO-Karnataka' },
+  businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
+};
+
+/** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
+export function payAtGateway(call: Call) {
+  const { caller, body } = call;
+  const payer = businessOf(caller);
+  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
+  const amount = amountSent(body.amount, 'INR');
+  if (order && (order.buyer !== payer || !isRunning(order))) changed();
+  if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
+  const payment = openAtGateway({
+    order: order?._id,
+    payer,
+    receiver: order?.seller ?? '',
+    outsider: order ? undefined : { name: environment.default_payee_organization_name },
+    by: payer,
+    user: caller.userId,
+    amount,
+    currencyCode: 'INR',
+  });
+  const id = Number(payment._id);
+  return {
+    paymentReceivedData: { id },
+    tqPaymentOrder: { data: { ...gatewayIds(payment), partnerKeyName: 'Tovalo Payments', cashTransactionId: id } },
+  };
+}
+
+/** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
+const isPurchase = (p: PaymentRow) => !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
+const viewPaid = (payment: PaymentRow) => ({
+  id: Number(payment._id),
+  orderId: payment.order && Number(payment.order),
+  paymentData: payment.order ? [{ orderId: Number(payment.order) }] : [],
+  amount: payment.amount,
+  currencyCode: payment.currencyCode,
+  paymentStatus: payment.status,
+  paymentModeName: payment.paymentModeName,
+  paymentDate: payment.paymentDate,
+  paidToOrgName: partyOf(payment, 'receiver'),
+  createdOrgId: payment.by,
+});
+
+/** What a business owes for its orders, and how it pays. */
+const area: Area = {
+  'GET OMS/payment-mile-stone/unpaid': call => {
+    const { query } = call;
+    const rows = dues(call, one(query['currencyCode']) || undefined).map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
+      const { branchId, businessUnitId } = accountOf(order.seller);
+      return {
+        odrId: Number(order._id),
+        odrDocNumber: docNumber,
+        odrVendorOrganizationName: nameOf(order.seller),
+        odrVendorOrganizationId: order.seller,
+        odrPaymentDueAmount: openOf(order),
+        paymentDueAmount: open,
+        sentAmount: sent,
+        amount,
+        paymentDueDate,
+        odrBranch: branchId.branch_name,
+        odrBranchId: branchId._id,
+        odrBusinessUnit: businessUnitId.name,
+        odrBusinessUnitId: businessUnitId._id,
+        isDisputed: !!order.dispute,
+      };
+    });
+    return page(rows, query);
+  },
+  'GET OMS/payment-mile-stone': call => ({
+    data: partsOf(ownOrder(call, one(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
+      amount,
+      paidAmount,
+      paymentDueDate,
+    })),
+  }),
+  'GET OMS/order/organization/:id/kpi': call => {
+    const { caller } = call;
+    const own = businessOf(caller);
+    if (call.params['id'] !== own) refuse('You do not belong to this business');
+    const all = dues(call);
+    const sum = (rows: typeof all) => totalOf(rows.map(({ open: amount }) => ({ amount, currencyCode: 'INR' })));
+    const overdue = all.filter(due => isPast(due.paymentDueDate));
+    const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
+    return {
+      credit: [
+        {
+          currencyCode: 'INR',
+          totalPayable: sum(all),
+          overdue: sum(overdue),
+          dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
+          unused: unusedOf(own, 'INR'),
+        },
+      ],
+    };
+  },
+  'GET OMS/accounts': ({ query }) => {
+    const unit = one(query['businessUnitId']);
+    const owner = unit && organizations.find(o => profileOf(o._id)._id === unit);
+    return { data: [owner ? accountOf(owner._id) : OPERATOR] };
+  },
+
+  'GET OMS/payment-received': call => {
+    const { caller, query } = call;
+    const ids = many(query['orderId']);
+    if (ids.length)
+      return page(
+        ids
+          .flatMap(id => paymentsOf(ownOrder(call, id)))
+          .filter(hasArrived)
+          .map(p => viewPaid(p)),
+        { limit: -1 },
+      );
+    const wanted = many(query['paymentStatus']);
+    const own = payments
+      .filter(p => p.payer === businessOf(caller) && isPurchase(p) && (!wanted.length || wanted.includes(p.status)))
+      .sort((a, b) => b.paymentDate.localeCompare(a.paymentDate));
+    return page(
+      own.map(p => viewPaid(p)),
+      query,
+    );
+  },
+};
+export default area;

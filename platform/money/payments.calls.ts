@@ -1,0 +1,164 @@
+import type { OrderPaymentRecord } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Area, Call } from '../area';
+import { businessOf } from '../callers';
+import { lowerOffer } from '../credit/guarantee';
+import { proofsHere } from '../files';
+import { moneyText } from '../lists/currencies';
+import { notify } from '../notices/notices';
+import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders/moves';
+import { isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
+import { amountSent, dayPaid } from '../sent';
+import { notFound, refuse } from '../world';
+import { addPayment, openOf, partyOf, settle, settleRequests } from './ledger';
+import { payAtGateway } from './payables.calls';
+import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentsOf } from './payments';
+
+/** Refuses to record a payment made elsewhere that doesn't fit the order. */
+export function checkRecord(order: OrderRow, by: string, amount: number): void {
+  if (amount > dueOf(order)) refuse('This is more than is due');
+  const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
+  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
+  if (amount > openOf(order)) refuse('A payment that was recorded before waits for its answer first');
+  // The same transfer, written down by both sides, would count twice.
+  if (waiting.some(p => p.by !== by && p.amount === amount))
+    refuse('The other side has recorded this amount already. Please check that payment first');
+}
+
+/** A payment that one side has made or got outside this platform. The other one has to say so, too. */
+function recordPayment(call: Call, side: Side) {
+  const { body } = call;
+  const sent = body as OrderPaymentRecord;
+  const order = ownOrder(call, sent.orderId);
+  if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
+  const amount = amountSent(sent.amount, order.currencyCode);
+  checkRecord(order, order[side], amount);
+  const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
+  const payment = addPayment({
+    order: order._id,
+    user: call.caller.userId,
+    payer: order.buyer,
+    receiver: order.seller,
+    by: order[side],
+    way: 'outside',
+    amount,
+    currencyCode: order.currencyCode,
+    paymentDate: dayPaid(sent.paymentDate),
+    paymentModeId,
+    paymentModeName,
+    referenceNumber,
+    media: proofsHere(call, media),
+  });
+  // What only the seller says to have got, the buyer has yet to confirm.
+  if (side === 'buyer') settleRequests(payment);
+  const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
+  tellOther(order, side, { title: 'Payment to check', done });
+  return {};
+}
+
+/** The payment came to nothing. What it has settled of a request is asked for again; an open request does so by itself. */
+function askAgain({ request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
+  for (const [id, amount] of Object.entries(settles)) {
+    const request = payments.need(id);
+    if (request.status === 'Requested') continue;
+    const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
+    const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
+    addPayment({ ...same, amount, status: 'Requested' });
+  }
+}
+
+/** A payment of the caller's. */
+function ownPayment({ caller }: Call, id: unknown): PaymentRow {
+  const payment = payments.get(id);
+  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) notFound('This payment does not exist');
+  return payment;
+}
+/** One's own record can be taken back until it is answered, and a yes to the other side's as long as the order runs. */
+function canTakeBack({ way, status, by, order: id }: PaymentRow, own: string): boolean {
+  const order = orders.get(id);
+  return way === 'outside' && (by === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
+}
+/** Payer and receiver each have a call of their own. */
+function viewPayment(call: Call, side: 'payer' | 'receiver') {
+  const { caller } = call;
+  const payment = ownPayment(call, call.params['id']);
+  const isPayer = payment.payer === businessOf(caller);
+  // What goes through the gateway reads alike for both.
+  if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
+  const order = orders.get(payment.order);
+  const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
+  const record = {
+    ...shown,
+    id: Number(_id),
+    orderId: order && Number(order._id),
+    orderNumber: order && numberOf(order),
+    products: order && goodsOf(order),
+    paymentStatus,
+    createdOrgId: payment.way === 'outside' ? by : undefined,
+    createdOrgName: partyOf(payment, isPayer ? 'payer' : 'receiver'),
+    organization_name: partyOf(payment, isPayer ? 'receiver' : 'payer'),
+    paidToOrgId: receiver,
+    paidToOrgName: partyOf(payment, 'receiver'),
+    canTakeBack: canTakeBack(payment, businessOf(caller)),
+  };
+  // Some pages read it under `PaymentReceived`.
+  return { ...record, PaymentReceived: record };
+}
+
+/**
+ * What the other side reads of an answer. A payment is "Initiated" until it is answered, and again when a yes is taken back; it
+ * is "Failed" when whoever has recorded it takes that back.
+ */
+const DONE: Partial<Record<string, string>> = {
+  Accepted: 'has accepted',
+  Rejected: 'has rejected',
+  Initiated: 'no longer accepts',
+  Failed: 'has taken back its record of',
+};
+function changeStatus(call: Call) {
+  const { caller, body } = call;
+  const own = businessOf(caller);
+  const payment = ownPayment(call, body.id);
+  const order = orders.get(payment.order);
+  const done = DONE[body.status] ?? refuse('Please choose what to do');
+  const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
+  const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
+  if (isBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');
+  const isRight = body.status === 'Accepted';
+  if (isRight && order && payment.amount > dueOf(order)) refuse('This is more than is due');
+  if (isRight) settle(payment);
+  else {
+    Object.assign(payment, { status: body.status, arrivedAt: undefined });
+    if (body.status !== 'Initiated') askAgain(payment);
+    lowerOffer(payment);
+  }
+  if (order) tellOther(order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
+  else {
+    const isPayer = payment.payer === own;
+    const sum = moneyText(payment.amount, payment.currencyCode);
+    const text = `${partyOf(payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
+    notify(isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  }
+  return {};
+}
+
+const recordMade = (call: Call) => recordPayment(call, 'buyer');
+const recordReceived = (call: Call) => recordPayment(call, 'seller');
+
+/** What orders are paid with. */
+const area: Area = {
+  'POST OMS/payment-made': recordMade,
+  // The buyer pays through the gateway with this call, and the seller records payments made elsewhere.
+  'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
+  'PATCH OMS/payment-received/:id': call => {
+    const payment = ownPayment(call, call.params['id']);
+    const isOwn = payment.payer === businessOf(call.caller);
+    // The app can say that nothing was paid. Whether something was, the gateway knows.
+    if (call.body.paymentStatus === 'Failed' && isOwn && isOpenCheckout(payment)) payment.status = 'Failed';
+    return {};
+  },
+  'GET OMS/payment-made/:id': call => viewPayment(call, 'payer'),
+  'GET OMS/payment-received/:id': call => viewPayment(call, 'receiver'),
+  'PATCH OMS/payment-statuses': changeStatus,
+};
+export default area;

@@ -1,0 +1,135 @@
+import { sumsOf, toCoins } from '@app/core/money';
+import type { PaymentProof } from '@app/records/orders';
+import { repayments } from '../credit/repayments.seed';
+import { paymentModes } from '../lists/master-lists';
+import { type OrderRow, orders } from '../orders/orders';
+import { type Row, table, world } from '../world';
+import { walletMovements } from './wallet-movements.seed';
+
+/** Somebody who has money or wants some, but no business here: a bank, a lender, a shop round the corner. */
+export interface Outsider {
+  name: string;
+  systemUserId?: string;
+}
+
+/**
+ * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record,
+ * and becomes the entry in the history with the same number. It counts once it is accepted.
+ */
+export interface PaymentRow extends Row {
+  /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
+  order?: string;
+  loan?: string;
+  /** The loan with which a lender pays it for the buyer. */
+  drawing?: string;
+  /** Where a lender has paid it to, as its receiver reads it. */
+  paidToAccount?: string;
+  /** The lender's money has arrived in the receiver's wallet. */
+  isIntoWallet?: boolean;
+  /** A request for a service, and the quote that is booked with the payment. */
+  booking?: string;
+  quote?: string;
+  /** What a coupon takes off the price that is booked with it. */
+  discount?: number;
+  /** The request that a payment outside the wallet settles, at least in part. */
+  request?: string;
+  /** How much of which requests a payment on the page of its order settles. */
+  settles?: Record<string, number>;
+  /** Businesses; empty for an outsider. */
+  payer: string;
+  receiver: string;
+  outsider?: Outsider;
+  /** The bank account that a withdrawal goes to. */
+  account?: string;
+  /** The gateway has the money, although it may not have said so yet. */
+  taken?: boolean;
+  /** When it was accepted. */
+  arrivedAt?: string;
+  /** The user who has paid or asked for it. */
+  user?: string;
+  /** The business that has recorded it. */
+  by: string;
+  way: 'wallet' | 'gateway' | 'outside';
+  amount: number;
+  currencyCode: string;
+  /** "COMPLETED" at the gateway becomes "Accepted" seconds later. Both count as arrived. */
+  status: 'Requested' | 'Initiated' | 'COMPLETED' | 'Accepted' | 'Rejected' | 'Declined' | 'Failed';
+  paymentDate: string;
+  paymentModeId: string;
+  paymentModeName: string;
+  referenceNumber: string;
+  media: PaymentProof[];
+  /** What a request is for, and until when. */
+  remarks?: string;
+  dueDate?: string;
+}
+
+/** What has been paid of the orders that are still open, and how many days after their first one. */
+const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
+  5001: [[41280, 5, 'Accepted']],
+  5007: [
+    [300000, 8, 'Accepted'],
+    [100000, 18, 'Initiated'],
+  ],
+};
+
+export const payments = table<PaymentRow>('payment', 97, () => {
+  const mode = paymentModes.named('payment_mode_name', 'Bank transfer');
+  const ofOrders = orders
+    .all()
+    .flatMap(order => {
+      const parts = order.state === 'closed' ? ([[order.grandTotal, 20, 'Accepted']] as const) : (PARTS[order._id] ?? []);
+      return parts.map(([amount, days, status]) => ({ order, amount, days, status }));
+    })
+    .map(({ order, amount, days, status }, i) => ({
+      _id: String(7001 + i),
+      order: order._id,
+      payer: order.buyer,
+      receiver: order.seller,
+      by: order.buyer,
+      way: 'outside' as const,
+      amount,
+      currencyCode: order.currencyCode,
+      status,
+      paymentDate: new Date(Math.min(Date.parse(order.createdAt) + days * 864e5, world.start)).toISOString(),
+      paymentModeId: mode._id,
+      paymentModeName: mode.payment_mode_name,
+      referenceNumber: `UTR${72000 + i}`,
+      media: [],
+    }));
+  return [...ofOrders, ...walletMovements(), ...repayments()];
+});
+
+export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
+  sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
+
+/** How a lender pays a seller for a buyer. */
+export const BY_LENDER = 'Trade credit';
+
+/** Whether the money has arrived. */
+export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
+
+type Standing = Pick<PaymentRow, 'status' | 'way' | 'taken'>;
+/** Nobody has paid at this checkout yet, or cancelled it. */
+export const isOpenCheckout = ({ status, way, taken }: Standing): boolean => status === 'Initiated' && way === 'gateway' && !taken;
+/** The payer has sent the money, or says so, and it hasn't arrived yet. */
+export const isUnderWay = (payment: Standing): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
+
+/** Repayments of a loan that the lender hasn't booked yet. */
+export const beingBooked = ({ _id }: { _id: string }): number => totalOf(payments.filter(p => p.loan === _id && isUnderWay(p)));
+
+/** The payments of an order: arrived, on their way or rejected. Without requests, and checkouts that came to nothing. */
+export const paymentsOf = (order: OrderRow): PaymentRow[] =>
+  payments.filter(p => p.order === order._id && (isUnderWay(p) || hasArrived(p) || p.status === 'Rejected'));
+
+/** The buyer has begun to pay, if only by opening a checkout. */
+export const isBeingPaid = (order: OrderRow): boolean =>
+  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
+
+/** What both sides say has been paid. */
+export const paidOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
+
+/** What is left of an order's price, or below 0 what was paid too much. */
+const restOf = (order: OrderRow): number => toCoins(order.grandTotal - paidOf(order), order.currencyCode);
+export const dueOf = (order: OrderRow): number => Math.max(0, restOf(order));
+export const overpaidOf = (order: OrderRow): number => Math.max(0, -restOf(order));

@@ -1,0 +1,178 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, page, run } from '../area';
+import { organizations } from '../businesses/organizations';
+import { businessOf } from '../callers';
+import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { proofsHere } from '../files';
+import { moneyText } from '../lists/currencies';
+import { notify } from '../notices/notices';
+import { tellOther } from '../orders/moves';
+import { orders } from '../orders/orders';
+import { amountSent, dayPaid } from '../sent';
+import { notFound, refuse, world } from '../world';
+import { bankAccounts } from './bank-accounts';
+import { addPayment, askedTogether, freeOf, partyOf, settle, stillAsked } from './ledger';
+import { requestsTo, viewMovement } from './movements';
+import { type PaymentRow, payments, totalOf } from './payments';
+import { checkRecord } from './payments.calls';
+import { walletOf } from './wallets';
+
+/** The phone that confirms what leaves the wallet. */
+function walletPhone({ caller }: Call): string {
+  const phone = organizations.need(businessOf(caller)).organization_transaction_phone_number;
+  return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
+}
+
+/** Whether this much may leave the wallet now, and at this user's word. */
+function checkMoney({ caller }: Call, amount: number): void {
+  const own = businessOf(caller);
+  if (!walletOf(own)) refuse('You have no wallet yet');
+  if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
+  if (amount > freeOf(own)) refuse('There is not enough money in the wallet');
+}
+
+/** A code counts for one service and one amount. */
+const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
+
+export const sendMoneyCode = (service: string) => (call: Call) => {
+  const amount = amountSent(call.body.input.amount, 'INR');
+  checkMoney(call, amount);
+  sendCode(purpose(service, amount), walletPhone(call), SIX_DIGITS);
+  return { success: true };
+};
+export function takeMoneyCode(call: Call, service: string, amount: number): void {
+  checkMoney(call, amount);
+  takeCode(purpose(service, amount), walletPhone(call), String(call.body.input.otp));
+}
+
+function ownRequest({ caller }: Call, id: unknown): PaymentRow {
+  const request = payments.get(id);
+  if (!request || request.payer !== businessOf(caller)) notFound('This request does not exist');
+  return request;
+}
+function openRequest(call: Call, id: unknown): PaymentRow {
+  const request = ownRequest(call, id);
+  if (request.status === 'Requested' && stillAsked(request) > 0) return request;
+  return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
+}
+
+/** A wallet can only pay another wallet, or an outsider who has an account. */
+function payableRequest(call: Call, id: unknown): PaymentRow {
+  const request = openRequest(call, id);
+  const { receiver, outsider } = request;
+  if (receiver ? walletOf(receiver) : outsider?.systemUserId) return request;
+  return refuse(`${partyOf(request, 'receiver')} cannot be paid from the wallet`);
+}
+
+/** Pays requests from the wallet: all of them, or none. */
+function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
+  const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
+  const asked = requests.map(request => ({ request, amount: stillAsked(request), currencyCode: request.currencyCode }));
+  const total = totalOf(asked);
+  // Two requests may ask for the same last part of one order.
+  if (total > askedTogether(requests)) refuse('These requests ask for more than is due. Please pay them one by one');
+  takeMoneyCode(call, service, total);
+  for (const { request, amount } of asked) {
+    Object.assign(request, { amount, user: call.caller.userId });
+    settle(request);
+  }
+  return requests;
+}
+
+/** Where its receiver says whether a payment has arrived. */
+export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+
+/** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
+function recordOutside(call: Call) {
+  const { caller, body } = call;
+  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
+  const request = paymentId ? openRequest(call, paymentId) : undefined;
+  const currencyCode = request?.currencyCode ?? 'INR';
+  const paid = amountSent(amount, currencyCode);
+  if (request && paid > stillAsked(request)) refuse('This is more than is asked for');
+  const order = orders.get(request?.order);
+  if (order) checkRecord(order, businessOf(caller), paid);
+  const paymentDate = dayPaid(transactionDate);
+  const payment = addPayment({
+    request: request?._id,
+    order: request?.order,
+    payer: businessOf(caller),
+    receiver: request?.receiver ?? '',
+    outsider: request?.outsider,
+    by: businessOf(caller),
+    way: 'outside',
+    amount: paid,
+    currencyCode,
+    paymentDate,
+    paymentModeId,
+    paymentModeName,
+    referenceNumber: referenceNumber ?? '',
+    media: proofsHere(call, media),
+  });
+  if (order) tellOther(order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  else if (payment.receiver) {
+    const text = `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
+    notify(payment.receiver, 'Payment to check', text, paymentToCheck(payment));
+  } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
+  return { data: { id: Number(payment._id) } };
+}
+
+/** Money goes to one of the business's own bank accounts. */
+function withdraw(call: Call) {
+  const { caller, body } = call;
+  const account = bankAccounts.get(body.input.toAccountId);
+  if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+  const amount = amountSent(body.input.amount, 'INR');
+  takeMoneyCode(call, 'withdrawal', amount);
+  const payment = addPayment({
+    payer: account.organization,
+    receiver: '',
+    outsider: { name: account.bankName },
+    account: account._id,
+    by: account.organization,
+    user: caller.userId,
+    way: 'wallet',
+    amount,
+    currencyCode: 'INR',
+    paymentModeName: 'Bank',
+  });
+  world.later(20, () => settle(payment));
+  return { data: { _SELF: { id: Number(payment._id) } } };
+}
+
+/** Money that leaves the wallet, and requests for it. */
+const area: Area = {
+  'POST OMS/payment-requests/list': ({ caller, body }) => {
+    const requests = requestsTo(businessOf(caller));
+    return { ...page(requests, body, r => viewMovement(r, businessOf(caller))), totalPayable: askedTogether(requests) };
+  },
+  'POST OMS/payment-requests/details': call => ({
+    data: [call.body.Ids ?? []].flat().map(id => viewMovement(ownRequest(call, id), businessOf(call.caller))),
+  }),
+  'PATCH OMS/payment-requests': call => {
+    const { body } = call;
+    const request = openRequest(call, body.id);
+    // Without the part that was recorded as paid.
+    const amount = stillAsked(request);
+    Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
+    const said = `${partyOf(request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
+    notify(request.receiver, 'Request declined', said);
+    return { message: 'The request was declined' };
+  },
+
+  [run('trigger-transfer-otp')]: sendMoneyCode('transfer'),
+  [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
+  [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
+
+  [run('vemo-bank-transfer')]: call => {
+    const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
+    return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
+  },
+  [run('bulk-transfer', 'PAYWF')]: call => {
+    const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
+    return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
+  },
+  [run('wallet-withdrawal', 'PAYWF')]: withdraw,
+  [run('record-offline-payment', 'PAYWF')]: recordOutside,
+};
+export default area;

@@ -1,0 +1,54 @@
+import { type Area, type Call, page } from '../area';
+import { newestFirst } from '../world';
+import { inLanguage } from './notice-words';
+import { notices } from './notices';
+import { turnsOf } from './turns';
+
+/** News of the chosen business, and what concerns its reader alone. */
+const ownNotices = ({ caller }: Call) =>
+  notices.filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
+
+const notifications: Area = {
+  'POST ACC/notification/get-notification-list': call => {
+    const { body, caller, headers } = call;
+    const language = headers['accept-language'] ?? '';
+    const own = ownNotices(call).sort(newestFirst);
+    const { data, count } = page(own, body);
+    return {
+      data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
+        notification_id: _id,
+        title: inLanguage(title, language),
+        description: inLanguage(description, language),
+        created_at,
+        notification_url,
+        navigation_available: !!notification_url,
+        is_read,
+        is_new,
+      })),
+      total: count,
+      unread_count: own.filter(n => !n.is_read).length,
+      // What is still to be done, whether or not its news was read.
+      turns: (caller.organizationId ? turnsOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
+        title: inLanguage(title, language),
+        description: inLanguage(description, language),
+        notification_url: `/${path}`,
+        urgency,
+      })),
+    };
+  },
+  'GET ACC/notification/get-notification-count': call => ({
+    new_count: ownNotices(call).filter(n => n.is_new).length,
+  }),
+  'POST ACC/notification/update-new-notification': call => {
+    for (const notice of ownNotices(call)) notice.is_new = false;
+    return {};
+  },
+  'PATCH ACC/notification': call => {
+    const { receiptId, isNew, isRead } = call.body;
+    for (const notice of ownNotices(call).filter(n => receiptId === '*' || n._id === receiptId))
+      Object.assign(notice, { is_new: !!isNew, is_read: !!isRead });
+    return {};
+  },
+  'POST ACC/notification/update-notification-status': () => ({}),
+};
+export default notifications;

@@ -1,0 +1,417 @@
+import { toCoins } from '@app/core/money';
+import type { TurnRecord } from '@app/records/app';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
+import { connections } from '../businesses/connections';
+import { nameOf } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
+import { hasReviewed } from '../businesses/reviews';
+import { messages } from '../chat/messages';
+import { rooms } from '../chat/rooms';
+import { isPaidOutToday } from '../credit/contracts.calls';
+import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from '../credit/drawings';
+import { ACCOUNT_PAGE, accountAsked } from '../credit/guarantee';
+import { isPast } from '../credit/lender';
+import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
+import { moneyText } from '../lists/currencies';
+import { answersWhere, type StoredAnswer } from '../market/answers';
+import { answerPage, isAnswerWanted } from '../market/answers.calls';
+import { items } from '../market/items';
+import { requirements } from '../market/requirements';
+import { openOf, partyOf, stillAsked } from '../money/ledger';
+import { requestsTo } from '../money/movements';
+import { beingBooked, dueOf, payments, paymentsOf } from '../money/payments';
+import { paymentToCheck } from '../money/transfers.calls';
+import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from '../orders/moves';
+import { isAgreed, isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
+import { papersAddedTo } from '../orders/shipment-documents';
+import { day } from '../pdf-sheet';
+import { serviceRequests } from '../services/service-requests';
+import { askedFor, freightFor, isPaymentPending, requestPage, statusOfRequest } from '../services/trade-services.calls';
+import { newestFirst, world } from '../world';
+
+/** Something that is up to a business now, and the page on which it is done. */
+interface Turn {
+  title: string;
+  description: string;
+  path: string;
+  urgency: TurnRecord['urgency'];
+}
+/** All that is open of one kind. Up to two are named; more than that, or several on one page, are shown as a number and a list. */
+interface Kind {
+  title: string;
+  open: Pick<Turn, 'description' | 'path'>[];
+  many: string;
+  list: RouteKey;
+}
+const FEW = 2;
+
+const DAY = 864e5;
+/** Money is urgent from so long before it is due; a trade is reviewed so long after its end. */
+const [SOON, FRESH] = [7 * DAY, 30 * DAY];
+const isSoon = (due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
+
+/**
+ * What is up to a business in its trades, the most urgent first. Nothing of it is stored, so what is done disappears by itself.
+ * Orders to answer, deliveries and contracts have lists of their own. Only whoever signs for the business repays loans for a trade.
+ */
+export function turnsOf(own: string, reader?: string): Turn[] {
+  const trades = tradesOf(own);
+  const mayRepay = !reader || profileOf(own).kycRequestedBy === reader;
+  const loans = mayRepay ? tradeLoans.filter(l => l.organization === own && l.loanStatus === 'ACTIVE') : [];
+  const answers = answersWhere(a => a.to === own && isAnswerWanted(a));
+  const all: Record<Turn['urgency'], Kind[]> = {
+    now: [
+      toCheck(trades),
+      toCheckAlone(own),
+      toEnd(trades),
+      toPay(trades, true),
+      toRemind(trades),
+      toRepay(own, true),
+      toRepayLoans(loans, true),
+      toOrder(answers),
+      toBook(own),
+      toNameAccount(trades),
+      toShip(trades),
+      toDecide(answers),
+    ],
+    open: [toReceive(trades), toQuote(answers, 'requirement'), toQuote(answers, 'item'), toSettle(own), toConnect(own)],
+    later: [toPay(trades, false), toRepay(own, false), toRepayLoans(loans, false), toCollect(trades), toClose(trades), toReview(trades)],
+  };
+  return (['now', 'open', 'later'] as const).flatMap(urgency =>
+    all[urgency].flatMap(({ title, open, many, list }) => {
+      const isMuch = open.length > FEW || new Set(open.map(({ path }) => path)).size < open.length;
+      const shown = isMuch ? [{ description: `${open.length} ${many}`, path: routingURL[list] }] : open;
+      return shown.map(one => ({ title, urgency, ...one }));
+    }),
+  );
+}
+
+// Orders
+
+interface Trade {
+  order: OrderRow;
+  side: Side;
+  partner: string;
+}
+const tradesOf = (own: string): Trade[] =>
+  orders
+    .filter(order => [order.buyer, order.seller].includes(own))
+    .map(order => ({ order, side: sideOf(order, own), partner: order[otherSide(sideOf(order, own))] }));
+
+const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
+  order.steps.findLast(({ action }) => actions.includes(action))?.at;
+
+function toPay(trades: Trade[], isUrgent: boolean): Kind {
+  // The buyer first decides whether their lender pays.
+  const isWithLender = ({ _id }: OrderRow) => !!drawings.find(d => d.order === _id && d.contract.buyer === 'PENDING');
+  const due = trades.filter(
+    ({ order, side }) =>
+      side === 'buyer' &&
+      order.state === 'confirmed' &&
+      // Payments to carriers aren't recorded here, so it would never count as paid.
+      !isLogistics(order) &&
+      isSoon(order.paymentDueDate) === isUrgent &&
+      openOf(order) > 0 &&
+      !isWithLender(order),
+  );
+  return {
+    title: isUrgent ? 'Payment due' : 'Pay the balance',
+    open: due.map(({ order, side, partner }) => {
+      const amount = moneyText(openOf(order), order.currencyCode);
+      const text = `${nameOf(partner)} expects ${amount} for ${numberOf(order)}`;
+      const isOverdue = isPast(order.paymentDueDate);
+      return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
+    }),
+    many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
+    list: 'PaymentsListPage',
+  };
+}
+
+/** A payment made elsewhere that the other side has recorded, and this one has to confirm. */
+function toCheck(trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) =>
+    paymentsOf(order)
+      .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
+      .map(({ amount, currencyCode: currency }) => ({
+        description: `${nameOf(partner)} has recorded ${moneyText(amount, currency)} for ${numberOf(order)}.`,
+        path: orderPage(order, side),
+      })),
+  );
+  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };
+}
+
+/** The same for what was paid without an order. */
+function toCheckAlone(own: string): Kind {
+  const open = payments
+    .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
+    .map(payment => ({
+      description: `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(payment.amount, payment.currencyCode)}.`,
+      path: paymentToCheck(payment),
+    }));
+  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
+}
+
+/** The other side asks to close an order. */
+function toEnd(trades: Trade[]): Kind {
+  const asked = trades.filter(({ order, side }) => order.state === 'closing' && order.closureBy !== side && !isLogistics(order));
+  return {
+    title: 'Close the order or keep it open',
+    open: asked.map(({ order, side, partner }) => ({
+      description: `${nameOf(partner)} asks to close ${numberOf(order)}.`,
+      path: orderPage(order, side),
+    })),
+    many: 'orders are to be closed or kept open.',
+    list: 'PendingTasksPage',
+  };
+}
+
+/** A lender wants to pay this seller, who has named no account. */
+function toNameAccount(trades: Trade[]): Kind {
+  const isWaiting = ({ order, side }: Trade) => side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(order) > 0;
+  const waiting = trades.filter(isWaiting);
+  return {
+    title: 'Add your bank account',
+    open: waiting.map(({ order, partner }) => ({
+      description: accountAsked(nameOf(partner), numberOf(order)),
+      path: ACCOUNT_PAGE,
+    })),
+    many: 'orders can only be paid by a lender once you have named an account.',
+    list: 'MenuPage',
+  };
+}
+
+/** An invoice is written before the goods go; any other paper of the seller goes with them. */
+const hasPapers = (order: OrderRow): boolean =>
+  papersAddedTo(order).some(({ by, documentType }) => by === order.seller && documentType !== 'Commercial invoice');
+
+/** Money that should have come by now. The seller can remind the buyer, and for three days raise a dispute. */
+function toRemind(trades: Trade[]): Kind {
+  const late = trades.filter(trade => isLateToCome(trade));
+  return {
+    title: 'Payment is late',
+    open: late.map(({ order, side, partner }) => {
+      const amount = moneyText(openOf(order), order.currencyCode);
+      const text = `${nameOf(partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
+      return { description: text, path: orderPage(order, side) };
+    }),
+    many: 'orders should have been paid to you by now.',
+    list: 'OmsMyOrderListPage',
+  };
+}
+const isLateToCome = ({ order, side }: Trade): boolean =>
+  side === 'seller' && order.state === 'confirmed' && !isLogistics(order) && isPast(order.paymentDueDate) && openOf(order) > 0;
+
+/** The goods have gone, and money is still to come. */
+function toCollect(trades: Trade[]): Kind {
+  const open = trades.filter(trade => {
+    const { order, side } = trade;
+    const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(order) > 0;
+    return isToCome && hasPapers(order) && !isLateToCome(trade);
+  });
+  return {
+    title: 'Money to come',
+    open: open.map(({ order, side, partner }) => {
+      const amount = moneyText(openOf(order), order.currencyCode);
+      return { description: `${nameOf(partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
+    }),
+    many: 'orders are still to be paid to you.',
+    list: 'OmsMyOrderListPage',
+  };
+}
+
+/**
+ * Goods that aren't on their way yet. One side asks for freight, as the incoterm says; the seller gets the goods ready. They count
+ * as gone once the seller has added papers.
+ */
+function toShip(trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) => {
+    if (order.state !== 'confirmed' || isLogistics(order) || hasPapers(order) || stepAt(order, 'arrived', 'delivered')) return [];
+    const known = { freight: freightFor(order, side), steps: order.steps, shipping_details: order.form?.shipping_details };
+    const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
+    const isReady = known.freight?.request_status === 'Booked' || !row;
+    if (isReady ? side === 'buyer' : row?.request) return [];
+    const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
+    const todo = isReady ? 'Get it ready, and add its papers' : ask;
+    const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
+    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(partner)}`, path }];
+  });
+  return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
+}
+
+/** The goods should be there, and no carrier has announced them: only the buyer can say whether they are. */
+function toReceive(trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) => {
+    const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
+    const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && isToReceive(order);
+    if (!isAwaited || !isPast(arrival)) return [];
+    const text = `${nameOf(partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
+    return [{ description: text, path: orderPage(order, side) }];
+  });
+  return { title: 'Have the goods arrived?', open, many: 'orders should have arrived by now.', list: 'OmsMyOrderListPage' };
+}
+
+const LATER = ['changed', 'unchanged', 'debited'];
+/** Paid, received and undisputed. Whoever has kept such an order open isn't asked again. */
+function toClose(trades: Trade[]): Kind {
+  const isDone = ({ order }: Trade) =>
+    order.state === 'confirmed' &&
+    !order.dispute &&
+    !isLogistics(order) &&
+    order.steps.findLast(({ action }) => !LATER.includes(action))?.action === 'delivered' &&
+    dueOf(order) <= 0;
+  return {
+    title: 'Close the order',
+    open: trades.filter(isDone).map(({ order, side, partner }) => ({
+      description: `${numberOf(order)} with ${nameOf(partner)} is paid, and the goods are there.`,
+      path: orderPage(order, side),
+    })),
+    many: 'orders are paid, and the goods are there.',
+    list: 'OmsMyOrderListPage',
+  };
+}
+
+/** The buyer reviews once the goods are there, the seller once they are also paid, and both once the order is closed. */
+function isToReview({ order, side, partner }: Trade): boolean {
+  const end = stepAt(order, 'closed') ?? (side === 'seller' && dueOf(order) > 0 ? undefined : stepAt(order, 'delivered'));
+  const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
+  return isFresh && !isLogistics(order) && !hasReviewed(order[side], partner);
+}
+const toReview = (trades: Trade[]): Kind => ({
+  title: 'Write a review',
+  open: [...new Set(trades.filter(trade => isToReview(trade)).map(({ partner }) => partner))].map(partner => ({
+    description: `How was your trade with ${nameOf(partner)}?`,
+    path: `${routingURL.ProfileDetailPage}/${profileOf(partner)._id}?activeTab=Reviews`,
+  })),
+  many: 'partners have no review from you yet.',
+  list: 'OmsMyOrderListPage',
+});
+
+/** Money that somebody has asked for without an order. */
+const toSettle = (own: string): Kind => ({
+  title: 'Payment request',
+  open: requestsTo(own)
+    .filter(request => !request.order)
+    .map(request => ({
+      description: `${partyOf(request, 'receiver')} asks you for ${moneyText(stillAsked(request), request.currencyCode)}.`,
+      path: routingURL.MyPaymentRequestListPage,
+    })),
+  many: 'payment requests wait for you.',
+  list: 'MyPaymentRequestListPage',
+});
+
+/** Contracts to repay. Those that are late stand in the list of contracts on the home. */
+function toRepay(own: string, isUrgent: boolean): Kind {
+  const leftOf = (d: DrawingRow) => toCoins(outstandingOf(d) - beingBooked(d), 'INR');
+  return {
+    title: isUrgent ? 'Repayment due' : 'Repay your lender',
+    open: drawings
+      .filter(d => d.organization === own && isSoon(d.due) === isUrgent && leftOf(d) > 0 && !isLate(d))
+      .filter(d => !isPaidOutToday(d))
+      .map(d => {
+        const amount = moneyText(leftOf(d), 'INR');
+        const text = `You owe ${amount} that a lender has paid to ${nameOf(d.contract.seller)}. Repay it by ${day(d.due)}.`;
+        return { description: text, path: repaymentPage(d) };
+      }),
+    many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
+    list: 'LoanRepaymentListPage',
+  };
+}
+
+/** Loans for a trade, also those that are late. */
+function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): Kind {
+  const due = loans
+    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(loan) - beingBooked(loan), loan.currencyCode) }))
+    .filter(({ by, owed }) => owed > 0 && isSoon(by) === isUrgent)
+    .sort((a, b) => a.by.localeCompare(b.by));
+  return {
+    title: isUrgent ? 'Repayment due' : 'Repay your lender',
+    open: due.map(({ loan, by, owed }) => {
+      const amount = moneyText(owed, loan.currencyCode);
+      const text = `Loan ${loan._id} ${isPast(by) ? 'was' : 'is'} to be repaid by ${day(by)}. You owe ${amount}.`;
+      return { description: text, path: loanPage(loan) };
+    }),
+    many: isUrgent ? 'loans for your trades are to be repaid now or soon.' : 'loans for your trades are still to be repaid.',
+    list: 'ZgLoanDashboardPage',
+  };
+}
+
+// Proposals, quotations and enquiries
+
+/** Several answers to one requirement share a page, and are named once. */
+function answersAs(answers: StoredAnswer[], text: (name: string, goods: string, answer: StoredAnswer) => string): Kind['open'] {
+  const goodsOf = ({ source }: StoredAnswer) => requirements.get(source)?.title ?? items.need(source).item_name;
+  const all = answers.map(a => ({
+    description: text(nameOf(a.organization), goodsOf(a), a),
+    path: answerPage(a),
+  }));
+  return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
+}
+/** Both have agreed on an order that the seller has sent later. */
+const isTakenUp = ({ organization, to, created_at }: StoredAnswer): boolean =>
+  !!orders.find(
+    o => o.by === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
+  );
+const toOrder = (answers: StoredAnswer[]): Kind => ({
+  title: 'Place your order',
+  open: answersAs(
+    answers.filter(a => a.status === 'Accepted' && !isTakenUp(a)),
+    (name, goods, { _id }) => {
+      const last = orders.filter(o => o.answer?._id === _id).at(-1);
+      return last?.state === 'rejected'
+        ? `${name} has rejected ${numberOf(last)}. Their proposal for ${goods} still holds.`
+        : `You have accepted the proposal of ${name} for ${goods}.`;
+    },
+  ),
+  many: 'proposals that you have accepted can be ordered.',
+  list: 'MyRequirementsListPage',
+});
+/** Not answered yet, and still valid. */
+const isOpen = ({ status, valid_until }: StoredAnswer): boolean => status === 'Open' && !isPast(valid_until ?? undefined);
+function toDecide(answers: StoredAnswer[]): Kind {
+  const isTaken = ({ source, source_kind }: StoredAnswer) =>
+    source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
+  return {
+    title: 'Decide on a proposal',
+    open: answersAs(
+      answers.filter(a => isOpen(a) && a.kind !== 'enquiry' && !isTaken(a)),
+      (name, goods) => `${name} has sent you a proposal for ${goods}.`,
+    ),
+    many: 'proposals wait for your decision.',
+    list: 'MyRequirementsListPage',
+  };
+}
+/** An enquiry about a product was answered in the chat. */
+function isTalkedOver({ source_kind, organization, to, created_at }: StoredAnswer): boolean {
+  const room = source_kind === 'item' && rooms.find(r => [organization, to].every(one => r.organizations.includes(one)));
+  return !!room && !!messages.find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
+}
+const toQuote = (answers: StoredAnswer[], about: StoredAnswer['source_kind']): Kind => ({
+  title: 'Answer an enquiry',
+  open: answersAs(
+    answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(a)),
+    (name, goods) => `${name} asks about ${goods}.`,
+  ),
+  many: 'enquiries wait for your answer.',
+  list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
+});
+
+// Services and partners
+
+const toBook = (own: string): Kind => ({
+  title: 'Choose a quote',
+  open: serviceRequests
+    .filter(r => r.organization === own && statusOfRequest(r) === 'Awaiting Response' && !isPaymentPending(r._id))
+    .sort(newestFirst)
+    .map(r => ({ description: `Quotes have come for${askedFor(r)}`, path: requestPage(r) })),
+  many: 'requests have quotes to choose from.',
+  list: 'MyServiceListPage',
+});
+const toConnect = (own: string): Kind => ({
+  title: 'Connection request',
+  open: connections
+    .filter(c => c.to === own && c.status === 'Pending')
+    .map(c => ({ description: `${nameOf(c.from)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
+  many: 'businesses would like to connect.',
+  list: 'ManageMyNetworkPage',
+});

@@ -1,0 +1,84 @@
+import { amountText } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, one, page } from '../area';
+import { nameOf, organizations } from '../businesses/organizations';
+import { businessOf } from '../callers';
+import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
+import { notify, settleNotices } from '../notices/notices';
+import { notFound, refuse } from '../world';
+import { goodsOf, happened, isToReceive, ownOrder, sendOrderCode, takeOrderCode, tellOther } from './moves';
+import { cameWith, isRunning, numberOf, type OrderRow, orders } from './orders';
+import { papersAddedTo } from './shipment-documents';
+
+/** The note that comes with the goods of an order. It has the number of the order. */
+function viewDelivery(order: OrderRow) {
+  return {
+    id: Number(order._id),
+    createdAt: cameWith(order)?.at,
+    Order: {
+      id: Number(order._id),
+      docNumber: numberOf(order),
+      customerDetails: { customerEmail: organizations.need(order.buyer).organization_email.email },
+      vendorOrganizationName: nameOf(order.seller),
+      products: goodsOf(order),
+    },
+  };
+}
+
+/** Only the buyer has a delivery note. */
+function ownNote(call: Call, id: string): OrderRow {
+  const order = ownOrder(call, id);
+  if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !isToReceive(order)))
+    notFound('This record does not exist');
+  return order;
+}
+
+/** The goods of an order are there, and its buyer is asked to confirm that. */
+export function arrive(order: OrderRow): void {
+  if (!isRunning(order) || cameWith(order)) return;
+  order.deliveryPending = true;
+  happened(order, 'seller', 'arrived');
+  const goods = goodsOf(order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
+  const text = `${nameOf(order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
+  notify(order.buyer, 'Delivery note', text, notePage(order));
+}
+const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
+
+const area: Area = {
+  'GET OMS/delivery-notes': call => {
+    const { caller, query } = call;
+    const isPending = one(query['deliveryStatus']) !== 'Delivered';
+    const own = orders.filter(o => o.buyer === businessOf(caller) && o.deliveryPending === isPending);
+    return page(
+      own.map(order => viewDelivery(order)),
+      query,
+    );
+  },
+  'GET OMS/delivery-notes/:id': call => {
+    const order = ownNote(call, call.params['id']);
+    const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
+    const added = papersAddedTo(order)
+      .filter(({ by }) => by === order.seller)
+      .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
+    // Seeded deliveries come with two papers.
+    const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];
+    return { data: { ...viewDelivery(order), attachments } };
+  },
+  'POST OMS/otp/create-otp': call => {
+    sendOrderCode(call, call.body.actionType, call.body.orderId);
+    return { message: 'Sent' };
+  },
+  'POST OMS/delivery-notes': call => {
+    const { body, caller } = call;
+    const order = ownOrder(call, body.id);
+    if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
+    if (!isToReceive(order)) refuse('This delivery is confirmed already');
+    takeOrderCode(call, 'Delivery', order._id, body.otp);
+    order.deliveryPending = false;
+    happened(order, 'buyer', 'delivered');
+    settleNotices(order.buyer, notePage(order));
+    tellOther(order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
+    return {};
+  },
+};
+export default area;

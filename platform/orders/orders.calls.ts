@@ -1,0 +1,324 @@
+import type { Port } from '@app/records/lists';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
+import { Answer, type Area, type Call, one, page, run } from '../area';
+import { nameOf, organizations } from '../businesses/organizations';
+import { hasReviewed } from '../businesses/reviews';
+import { businessOf } from '../callers';
+import { isPast } from '../credit/lender';
+import { addressHere } from '../files';
+import { countries } from '../lists/countries';
+import { currencies } from '../lists/currencies';
+import { choices } from '../lists/master-lists';
+import { ports } from '../lists/ports';
+import { units } from '../lists/units';
+import { answers, type StoredAnswer } from '../market/answers';
+import { answerPage, isAnswerWanted } from '../market/answers.calls';
+import { openOf, paymentStatusOf } from '../money/ledger';
+import { settleNotices } from '../notices/notices';
+import { orderPdf } from '../order-pdf';
+import { amountSent, dateOr, daySent, priceSent } from '../sent';
+import { freightFor } from '../services/trade-services.calls';
+import { notFound, refuse, world } from '../world';
+import { amendments, openAmendment } from './amendments';
+import {
+  answerChange,
+  changed,
+  checkLoans,
+  documentId,
+  isLogistics,
+  isToReceive,
+  isTurnOf,
+  linesOf,
+  move,
+  MOVES,
+  ORDER_STATUSES,
+  orderPage,
+  otherSide,
+  ownOrder,
+  PAYMENT_STATUSES,
+  type Side,
+  sideOf,
+  statusOf,
+  takeOrderCode,
+  tellOther,
+  viewAmendment,
+  viewMoved,
+  viewOrder,
+  viewOrderRow,
+  viewPayments,
+} from './moves';
+import { isAgreed, isOff, numberOf, type OrderRow, orders } from './orders';
+import { addedPapers, hasLeft, papersAddedTo } from './shipment-documents';
+
+/**
+ * What can be read of an order and done with it. `ownOrder` answers 404 to whoever isn't one of its two sides, and `MOVES` says
+ * who can take which step when.
+ */
+const area: Area = {
+  'GET OMS/order/filter-statuses': ({ query }) =>
+    (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
+  'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
+  'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
+  'GET OMS/order/payments/:id': call => ({ data: viewPayments(ownOrder(call, call.params['id'])) }),
+  'GET OMS/order/pdf-files/:id': call => {
+    const order = ownOrder(call, call.params['id']);
+    return new Answer(orderPdf(order, linesOf(order)), { 'content-type': 'application/pdf' });
+  },
+
+  [run('vemo-create-order')]: createOrder,
+  'POST OMS/order': orderFromAnswer,
+  [run('vemo-update-purchase-document-status')]: changeOrder,
+  [run('vemo-update-sales-document-status')]: changeOrder,
+
+  'GET OMS/order/amendment-records/:id': call => {
+    const amendment = amendments.need(call.params['id']);
+    ownOrder(call, amendment.order);
+    return viewAmendment(amendment);
+  },
+  [run('vemo-update-amendment-status')]: decideChange,
+
+  'POST OMS/order/reminders': remind,
+  [run('vemo-raise-dispute')]: raiseDispute,
+
+  'GET OMS/order/documents/:id': call => papersAddedTo(ownOrder(call, call.params['id'])),
+  'POST OMS/order/documents/:id': addPaper,
+};
+export default area;
+
+// Reading
+
+/** The caller's orders, the latest first. */
+export function orderList({ caller, query }: Call) {
+  const own = businessOf(caller);
+  const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
+  const found = orders
+    .filter(
+      o =>
+        [o.buyer, o.seller].includes(own) &&
+        fits('order_status', statusOf(o, sideOf(o, own))) &&
+        fits('payment_status', paymentStatusOf(o)) &&
+        (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
+        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
+    )
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+  return page(found, query, order => viewOrderRow(order));
+}
+
+/** An order as one side reads it. What they were told of it counts as read. */
+function readOrder(call: Call, side: Side) {
+  const { caller } = call;
+  const order = ownOrder(call, call.params['id']);
+  if (order[side] !== businessOf(caller)) notFound('This order does not exist');
+  settleNotices([caller.userId], orderPage(order, side));
+  const isBuyer = side === 'buyer';
+  const data = {
+    ...viewOrder(call, order, side),
+    freight: freightFor(order, side),
+    orderAgain: isBuyer ? pageToOrderAgain(order) : undefined,
+    deliveryNote: isBuyer && isToReceive(order) ? Number(order._id) : undefined,
+    isReviewed: hasReviewed(order[side], order[otherSide(side)]),
+    hasLeft: hasLeft(order),
+  };
+  return { data, dispute: order.dispute ?? null };
+}
+/** What the buyer has accepted still holds when its order has come to nothing. */
+function pageToOrderAgain(order: OrderRow): string | undefined {
+  const answer = isOff(order) ? answers.get(order.answer?._id) : undefined;
+  const isHeld = answer?.status === 'Accepted' && answer.to === order.buyer;
+  return isHeld && isAnswerWanted(answer) ? answerPage(answer) : undefined;
+}
+
+// Placing
+
+/** An order out of the form with its steps. A code confirms it. */
+function createOrder(call: Call) {
+  const { caller, body } = call;
+  const form = body.input as OmsOrderBody & { otp: string };
+  const own = businessOf(caller);
+  const answer = answers.get(form.proposal_id);
+  if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
+  if (answer && !['Open', 'Accepted'].includes(answer.status)) refuse('This proposal is no longer open');
+  const partner = organizations.get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
+  if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
+  const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
+  const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
+  const order: NewOrder = {
+    ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
+    ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
+    grandTotal: totalSent(lines, form.grandTotal, currencyCode),
+    form: { order_details: form.order_details, shipping_details: form.shipping_details },
+    service: service?.[0]?.dynamic_form_fields_id,
+    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
+  };
+  checkLoans([order], own, consent?.approval_status === 'Approved');
+  takeOrderCode(call, 'Order Initiation', undefined, form.otp);
+  const placed = place(call, order);
+  return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
+}
+
+/** The buyer orders what a proposal or a quotation says. */
+function orderFromAnswer(call: Call) {
+  const { caller } = call;
+  const form = call.body as OrderFromAnswerBody;
+  const buyer = businessOf(caller);
+  const answer = answers.need(form.quotation?.quotation_id);
+  if (answer.to !== buyer) refuse('You cannot order from this proposal');
+  if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
+  const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(item));
+  const currencyCode = form.currency_code ?? currencies.get(answer.currency)?.currency_code ?? '';
+  const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
+  const portsAt = (id?: string) => [ports.get(id) ?? []].flat();
+  const { delivery_date: arrival } = answer;
+  const order = place(call, {
+    ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
+    grandTotal: totalSent(lines, form.grand_total, currencyCode),
+    form: {
+      order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
+      shipping_details: {
+        expected_ship_date: dateOr(form.sales_expected_ship_date),
+        // The form doesn't show the buyer a day that has passed.
+        expected_date_of_arrival: arrival && !isPast(arrival) ? arrival : undefined,
+        mode_of_shipment: choices.get(answer.mode_of_shipment),
+        port_of_destination: portsAt(form.service_port),
+        destination_of_country: [countryOf(answer.organization)],
+        port_of_arrival: portsAt(form.destination_port),
+        destination_of_arrival: [countryOf(buyer)],
+        incoterms: choices.get(form.inco_term || answer.incoterm),
+      },
+    },
+    service: form.service?.[0]?.dynamic_form_fields_id,
+    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
+  });
+  return {
+    order: {
+      _id: String(documentId(order, 'buyer')),
+      sales_document_number: numberOf(order),
+      ref_org_id: { organization_name: nameOf(order.seller) },
+      created_at: order.createdAt,
+      grand_total: order.grandTotal,
+      currency_code: order.currencyCode,
+    },
+  };
+}
+
+type Typed = 'buyer' | 'seller' | 'by' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
+interface NewOrder extends Pick<OrderRow, Typed> {
+  lines: OrderLine[];
+  /** The proposal or quotation that it follows: from each comes one order. */
+  answer?: StoredAnswer;
+}
+function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
+  const createdAt = world.isoNow();
+  const [{ itemName: goods, quantity, unitCode: unit }] = order.lines;
+  const placed = orders.add({
+    _id: String(world.nextNumber('order', 5101)),
+    state: 'created',
+    ...{ goods, quantity, unit },
+    orderCategory: 'Trade Agreement',
+    ...order,
+    form: { ...form, shipping_details: withCountries(form?.shipping_details) },
+    answer: answer && { _id: answer._id, status: answer.status },
+    steps: [{ action: 'created', organizationId: order[order.by], at: createdAt }],
+    acknowledged: false,
+    createdAt,
+  });
+  if (answer) answer.status = 'Ordered';
+  tellOther(placed, order.by, { title: 'New order', done: 'has sent you the order' });
+  return placed;
+}
+/** A port lies in one country, though the form may name another one, or none. */
+function withCountries(way: OrderShipping = {}): OrderShipping {
+  const countryOf = ([port]: Port[] = []) => {
+    const stored = ports.get(port?._id);
+    return stored && [countries.need(stored.country)];
+  };
+  return {
+    ...way,
+    destination_of_country: countryOf(way.port_of_destination) ?? way.destination_of_country,
+    destination_of_arrival: countryOf(way.port_of_arrival) ?? way.destination_of_arrival,
+  };
+}
+function lineSent(item: Record<string, string | number>): OrderLine {
+  const unit = units.get(item['unit']);
+  const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
+  const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
+  const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
+  return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
+}
+/** What an order comes to, if its goods, their prices and its currency can be read. */
+function totalSent(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
+  if (!lines.length) refuse('Add what the order is about');
+  if (!currencies.find(c => c.currency_code === currency)) refuse('Please choose a currency');
+  for (const { rate } of lines) priceSent(rate);
+  return amountSent(total, currency);
+}
+
+// Answering and closing
+
+/** Accepts, rejects, withdraws or closes an order, or keeps it open. */
+function changeOrder(call: Call) {
+  const { caller, body } = call;
+  const { id, status, input: consent, otp } = body as OmsStatusUpdateRequest;
+  const order = ownOrder(call, id);
+  const side = sideOf(order, businessOf(caller));
+  const step = MOVES[status] ?? changed();
+  if (!isTurnOf(order, side, step)) changed();
+  // A change that somebody has proposed is decided first.
+  if (status === 'Initialized' && openAmendment(order)) changed();
+  if (status === 'Accepted') checkLoans([order], order[side], consent?.approval_status === 'Approved');
+  if (step.code) takeOrderCode(call, step.code, order._id, otp);
+  return viewMoved(order, side, move(call, order, step));
+}
+
+/** The caller's word on a change. Each side has a number of its own for that, which begins with that of the change. */
+function decideChange(call: Call) {
+  const { caller, body } = call;
+  const { id, amendmentStatus } = body.input;
+  const amendment = amendments.get(String(id).slice(0, -1)) ?? changed();
+  const order = ownOrder(call, amendment.order);
+  if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
+  answerChange(call, order, amendment, amendmentStatus);
+  return { data: { id, amendmentStatus } };
+}
+
+// While it runs
+
+/** Tells the other side what they have yet to do. */
+function remind(call: Call) {
+  const order = ownOrder(call, call.body.orderId);
+  const { state, by, closureBy } = order;
+  const side = sideOf(order, businessOf(call.caller));
+  const isToPay = state === 'confirmed' && side === 'seller' && openOf(order) > 0;
+  const done =
+    (state === 'created' && by === side && 'waits for your answer to') ||
+    (state === 'closing' && closureBy === side && 'reminds you of') ||
+    (isToPay && 'waits for your payment of') ||
+    changed();
+  tellOther(order, side, { title: 'Reminder', done });
+  return { message: 'Reminder sent' };
+}
+
+function raiseDispute(call: Call) {
+  const { caller, body } = call;
+  const order = ownOrder(call, body.input.orderId);
+  const side = sideOf(order, businessOf(caller));
+  const sinceDue = world.now() - Date.parse(order.paymentDueDate ?? '');
+  if (!isAgreed(order)) changed();
+  if (order.dispute) refuse('A dispute is open already');
+  if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
+  order.dispute = { by: order[side], at: world.isoNow() };
+  tellOther(order, side, { title: 'Dispute', done: 'has raised a dispute about' });
+  return {};
+}
+
+function addPaper(call: Call) {
+  const { caller, body, params } = call;
+  const { documentType, mediaUrl, mediaId, status } = body;
+  const order = ownOrder(call, params['id']);
+  const by = businessOf(caller);
+  if (!documentType) refuse('Choose what kind of document it is');
+  const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
+  addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
+  tellOther(order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
+  return {};
+}

@@ -1,0 +1,28 @@
+import { type Area, page } from '../area';
+import { text } from '../sent';
+import { newestFirst, refuse, table } from '../world';
+import { invitedUsers } from './invited-users';
+
+interface Wish {
+  _id: string;
+  user: string;
+  wish_id: string;
+  title: string;
+  description: string;
+}
+const wishes = table<Wish>('feature-request', 46, () => []);
+
+const account: Area = {
+  // Also those who have joined since: here they can be removed.
+  'GET ACC/user/invited-users': ({ caller, query }) =>
+    page(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
+  'POST ACC/feature-requests': ({ body, caller }) => {
+    if (![body.email_id, body.title, body.description].every(text)) refuse('Tell us the title and what you wish for');
+    const { wish_id, title, description } = body;
+    const known = wishes.find(wish => wish.user === caller.userId && wish.wish_id === wish_id);
+    if (known) Object.assign(known, { title, description });
+    else wishes.add({ user: caller.userId, wish_id, title, description });
+    return { message: 'Thank you' };
+  },
+};
+export default account;

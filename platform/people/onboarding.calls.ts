@@ -1,0 +1,234 @@
+import type { NewBusinessBody } from '@app/records/orders';
+import { type Area, type Call, run } from '../area';
+import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent } from '../businesses/business-forms';
+import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../businesses/organizations';
+import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../businesses/profiles';
+import { grantAllowances } from '../businesses/tiers';
+import { asCaller, businessOf, newToken } from '../callers';
+import { KNOWN_IEC, phoneIn } from '../codes';
+import { offerCredit } from '../credit/credit-lines';
+import { countries } from '../lists/countries';
+import { recordSent, text } from '../sent';
+import { refuse, world } from '../world';
+import { users, viewUser } from './people';
+
+/** A new business with a realm of its own: the caller's, as long as no other business has it. */
+function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
+  const { caller } = call;
+  const fields = organizationFields(sent);
+  if (!fields.organization_name) refuse('Enter the name of your business');
+  const country = countries.get(fields.organization_country) ?? refuse('Choose the country of your business');
+  const n = world.nextNumber('business', 500);
+  const taken = organizations.find(o => o.realm_identifier === caller.user.default_realm_identifier);
+  return organizations.add({
+    organization_description: '',
+    business_type: '',
+    organization_portal_name: `business-${n}`,
+    realm_identifier: taken ? String(800000 + n) : caller.user.default_realm_identifier,
+    reference_id: `ZG${String(n).padStart(6, '0')}`,
+    organization_email: caller.user.user_email,
+    organization_phone_number: caller.user.user_phone_number,
+    organization_address_line1: '',
+    organization_address_line2: '',
+    organization_pin_code: null,
+    organization_currency: country.currency?.[0],
+    organization_media: [],
+    businessIds: [],
+    draft_detail: null,
+    ...fields,
+    ...more,
+  } as Omit<OrganizationRow, '_id'>);
+}
+function addOrganization(call: Call, sent: Sent): OrganizationRow {
+  const stored = newOrganization(call, sent);
+  own(call, stored);
+  return stored;
+}
+
+/** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
+function addPartner(call: Call) {
+  const { body } = call;
+  const sent = recordSent<NewBusinessBody>(body.data);
+  const contact = {
+    organization_email: { email: text(sent.email_id) },
+    organization_phone_number: { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) },
+  };
+  const known = organizations.get(sent.organization_id);
+  const profile = known ? profileOf(known._id) : enterPartner(call, sent, contact);
+  const { _id, system_user_id } = profile;
+  return { data: { org_data: { ...organizationFor(call, profile), ...contact }, profile_data: { _id, system_user_id } } };
+}
+function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
+  const n = world.nextNumber('partner', 900);
+  const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
+  const profile = addProfile(call, newOrganization(call, { ...sent }, more), {});
+  return Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
+}
+
+/** Makes the caller the first user of a business that nobody had. */
+function own({ caller }: Call, organization: OrganizationRow): void {
+  organization.admin_id = organization.created_by = caller.userId;
+  caller.user.organizations.push(organization._id);
+  caller.user.default_realm_identifier = organization.realm_identifier;
+  caller.user.user_phone_number ??= organization.organization_phone_number;
+  grantAllowances(organization._id, 'basic');
+  offerCredit(organization._id);
+}
+
+function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
+  const { caller } = call;
+  return profiles.add({
+    ...emptyProfile(organization),
+    system_user_id: caller.user.registry_user_id,
+    // The logo.
+    media: organization.organization_media,
+    ...profileFields(sent),
+    // The form leaves out signs such as "&".
+    business_name: organization.organization_name,
+  });
+}
+
+/** Nobody has claimed it yet, and it is registered under the phone that a code has shown to be the caller's. */
+const isWaitingFor = ({ caller }: Call, { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow): boolean =>
+  !admin_id && !!caller.user.proven_phone && phoneIn(ext, phone_number) === caller.user.proven_phone;
+
+function claim(call: Call, realm: string): OrganizationRow {
+  const organization = organizations.find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
+  if (organization.admin_id) refuse('This business was claimed already');
+  if (!isWaitingFor(call, organization)) refuse('This business is registered under another phone number');
+  return organization;
+}
+
+/** Answers as the business that the call has just made or completed. */
+const as = (call: Call, organization: OrganizationRow): Call => ({
+  ...call,
+  caller: asCaller(call.caller.user, organization.realm_identifier),
+});
+
+const onboarding: Area = {
+  // Those that wait under the caller's own phone.
+  'POST ACC/organization/existing-organizations': call =>
+    organizations
+      .filter(o => isWaitingFor(call, o))
+      .map(o => ({
+        helmorUserId: o.reference_id.replace(/\D/g, ''),
+        realmIdentifier: o.realm_identifier,
+        realmName: o.organization_name,
+        contactNumber: o.organization_phone_number.phone_number,
+      })),
+
+  [run('vemo-claim-realm-data')]: call => {
+    const { body, caller } = call;
+    const { mergeOrg, existing } = body.input;
+    const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
+    if (!caller.user.user_phone_number) refuse('Add your phone number first');
+    const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
+    if (claimed) {
+      Object.assign(claimed, organizationFields(org_data));
+      own(call, claimed);
+    }
+    const organization = claimed ?? addOrganization(call, org_data);
+    const old = profiles.find(p => p.organization === organization._id);
+    const profile = old ?? addProfile(call, organization, profile_data);
+    if (old) {
+      // The form knows nothing of the product lines that are on record.
+      const { business_categories, business_sub_categories, ...fields } = profileFields(profile_data);
+      Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
+    }
+    return {
+      data: {
+        'vemo-claim-realm-data': {
+          token: newToken(caller.user),
+          user_creds: viewUser(caller.user),
+          realmId: organization.realm_identifier,
+          systemUserId: caller.user.registry_user_id,
+          organization: { data: viewOrganization(call, organization._id) },
+          business_profile: viewProfile(as(call, organization), profile),
+        },
+      },
+    };
+  },
+
+  'POST ACC/organization': call => {
+    const { org_data, profile_data } = call.body;
+    const organization = addOrganization(call, org_data ?? call.body);
+    const data = viewOrganization(call, organization._id);
+    if (!org_data) return { organization: { data } };
+    return {
+      organization: { data },
+      business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
+    };
+  },
+  'POST ACC/organization/copy-organization/:id': call => {
+    const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
+    const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
+    return { org: { data: viewOrganization(call, copy._id) } };
+  },
+  // Completes a business that somebody else had entered.
+  'PATCH ACC/organization/:organization/:profile': call => {
+    const { params, body } = call;
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(body.organization ?? {}));
+    Object.assign(ownProfile(call, params['profile']), profileFields(body.profile ?? {}));
+    return { message: 'Your business is up to date' };
+  },
+  'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
+  'GET ACC/organization/:id/self': call => ({ data: viewOrganization(call, ownOrganization(call, call.params['id'])._id) }),
+  'GET ACC/organization/:id/detail': call => {
+    const organization = ownOrganization(call, call.params['id']);
+    return { data: { ...viewOrganization(call, organization._id), draft_detail: organization.draft_detail } };
+  },
+  'GET ACC/organization/:id/name': ({ params }) => {
+    const id = profiles.get(params['id'])?.organization ?? params['id'];
+    return { organization_name: nameOf(id) };
+  },
+
+  'POST NET/sn-org-profile': call => {
+    const organization = organizations.need(businessOf(call.caller));
+    if (profiles.find(p => p.organization === organization._id)) refuse('Your business has a page already');
+    return viewProfile(call, addProfile(call, organization, call.body));
+  },
+  'PATCH NET/sn-org-profile/:id': call => {
+    Object.assign(ownProfile(call, call.params['id']), profileFields(call.body));
+    return { message: 'Your business page is up to date' };
+  },
+
+  'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }) => {
+    const number = text(body.assetCommandRequest?.assetIdentifier).toUpperCase();
+    const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== 'ZZZZZ9999Z';
+    const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
+    return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
+  },
+  'GET ACC/iec-details/:code': ({ params }) =>
+    params['code'] === KNOWN_IEC
+      ? {
+          'status-code': '101',
+          result: {
+            name: 'Noyyal Leaf Traders',
+            address: '12 Palladam Road, Tiruppur',
+            pan: 'ABCPN4821K',
+            date_of_establishment: '2016-04-01',
+          },
+        }
+      : { 'status-code': '103' },
+  'POST OMS/businesses': addPartner,
+  'POST ACC/user/find-by-email': call => {
+    const { body } = call;
+    const user = users.find(u => u.user_email.email === text(body.email).toLowerCase());
+    // Of several businesses the one with that address is meant, else the first.
+    const hasAddress = (id: string) => organizations.need(id).organization_email.email.toLowerCase() === user?.user_email.email;
+    const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
+    if (!user || !id) return [];
+    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(id));
+    return [
+      {
+        _id: user._id,
+        organization_id: organization,
+        organization_country,
+        organization_state,
+        organization_city,
+        sn_org_profile: { ie_number: profiles.find(p => p.organization === id)?.ie_number },
+      },
+    ];
+  },
+};
+export default onboarding;

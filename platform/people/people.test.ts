@@ -1,0 +1,225 @@
+import { describe, expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
+import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
+import { run } from '../area';
+import { organizations } from '../businesses/organizations';
+import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from '../codes';
+import { countryOf } from '../lists/places';
+import { notify } from '../notices/notices';
+import type { Platform } from '../server';
+import { platform, sender } from '../test-platform';
+import { idOf } from '../world';
+import { CAPTCHA } from './captcha';
+import { newUser } from './people';
+
+const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
+const guest = async (path: string, body: object) => {
+  const answer = await fetch(platform.origin + path, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+  return { status: answer.status, ...((await answer.json()) as Record<string, never>) } as Record<string, any>; // eslint-disable-line @typescript-eslint/no-explicit-any
+};
+const askCode = (email: string, captchaText = '') => guest('/accounts/auth/generate-otp/Email', { email, captchaText });
+const signIn = (email: string, otp = Number(SIX_DIGITS)) => guest('/accounts/auth/otp-login/Email', { email, otp });
+
+describe('signing in', () => {
+  it('wants the captcha first where an address demands one', async () => {
+    const first = (await askCode('captcha@demo.test'))['message'];
+    const wrong = (await askCode('captcha@demo.test', 'guess'))['message'];
+    expect(first).toMatchObject({ status: 'ERROR', message: 'please enter captcha' });
+    expect(
+      Buffer.from(first.data.captchaImage as string, 'base64')
+        .subarray(1, 4)
+        .toString(),
+    ).toBe('PNG');
+    expect(wrong.data.captchaImage).not.toBe(first.data.captchaImage);
+    expect((await signIn('captcha@demo.test')).status).toBe(400);
+    expect((await askCode('captcha@demo.test', CAPTCHA))['message'].status).toBe('SUCCESS');
+    expect((await signIn('captcha@demo.test')).status).toBe(200);
+  });
+
+  it('takes each code once, and only the right one', async () => {
+    await askCode('Meena@KaveriAgro.test');
+    expect(await signIn('meena@kaveriagro.test', 123456)).toMatchObject({ status: 400, message: WRONG_CODE });
+    expect(await signIn('meena@kaveriagro.test')).toMatchObject({ organization: { organization_name: 'Kaveri Agro Exports' } });
+    expect((await signIn('meena@kaveriagro.test')).status).toBe(400);
+  });
+
+  it('takes no code that was asked for under another purpose', async () => {
+    const email = 'meena@kaveriagro.test';
+    await as('jonas', 'POST ACC/otp/send-otp-through-sms?actionType=sign-in', { phone_number: email });
+    expect((await signIn(email, Number(FOUR_DIGITS))).status).toBe(400);
+  });
+
+  it('takes a stranger from the first code to a business of their own', async () => {
+    const email = 'new@trader.test';
+    expect((await askCode(email))['is_new_user']).toBe(true);
+    const { user, organization, realm_identifier } = await signIn(email);
+    expect(user.last_login_at).toBeUndefined();
+    expect(organization).toBeUndefined();
+
+    const named = await as<{ user: User }>(email, `PATCH ACC/user/${user._id}`, { first_name: 'Asha', last_name: 'Rao' });
+    expect(named.user).toMatchObject({ first_name: [{ description: 'Asha' }], last_login_at: expect.any(String) });
+
+    const phone = { phoneNumber: '9000000555', countryId: INDIA, extension: '91', otp: FOUR_DIGITS };
+    await expect(as(email, run('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
+    await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber, extension: '91' });
+    await as(email, run('verify-user-phone'), { input: phone });
+
+    const input = {
+      mergeOrg: false,
+      existing: { User: null },
+      org_data: { organization_name: 'Rao & Co.', organization_country: INDIA },
+      profile_data: { business_name: 'Rao Co', trader_type: 'Exporter' },
+    };
+    const made = (
+      await as<{ data: Record<string, { realmId: string; business_profile: Profile }> }>(email, run('vemo-claim-realm-data'), { input })
+    ).data['vemo-claim-realm-data'];
+    expect(made).toMatchObject({
+      realmId: realm_identifier,
+      business_profile: { business_name: 'Rao & Co.', bucket: { bucket_name: 'Basic' } },
+    });
+    const { organization_phone_number, organization_currency } = made.business_profile.organization_id!;
+    expect([organization_phone_number?.phone_number, organization_currency?.currency_code]).toEqual([phone.phoneNumber, 'INR']);
+  });
+});
+
+describe('a business under the phone of its owner', () => {
+  const find = () =>
+    as<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', { phone: '90000 00102' });
+  const claim = (account: string, realm: string) =>
+    as<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
+      account,
+      run('vemo-claim-realm-data'),
+      {
+        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data: {}, profile_data: { business_categories: [] } },
+      },
+    );
+
+  it('is claimed once, with all that it had', async () => {
+    const [first, second] = await find();
+    expect([first.realmName, second.realmName]).toEqual(['Sharavi Grain Exports', 'Sharavi Grain Mills']);
+    await expect(claim('meena', first.realmIdentifier)).rejects.toThrow('registered under another phone number');
+    const { organization, business_profile } = (await claim('claim', first.realmIdentifier)).data['vemo-claim-realm-data'];
+    expect(organization.data.organization_name).toBe('Sharavi Grain Exports');
+    expect(business_profile.business_categories).not.toEqual([]);
+    await expect(claim('claim', first.realmIdentifier)).rejects.toThrow('claimed already');
+    expect(await find()).toHaveLength(1);
+  });
+
+  it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
+    ['where no code is asked for', { country: 'RU' }],
+    ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],
+    ['with a code that was for something else', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
+  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code }) => {
+    const email = 'stranger@trader.test';
+    await askCode(email);
+    await signIn(email);
+    const phoneNumber = '9000000102';
+    if (code) await as(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
+    const save = as(email, run('verify-user-phone'), {
+      input: { phoneNumber, countryId: countryOf(country)._id, extension: '91', otp: FOUR_DIGITS },
+    });
+    if (code) await expect(save).rejects.toThrow(WRONG_CODE);
+    else await save;
+    expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
+    await expect(claim(email, (await find())[0].realmIdentifier)).rejects.toThrow(/another phone number|phone number first/);
+  });
+});
+
+describe('allowances', () => {
+  const left = async (account: string, action: keyof BucketDetails['addon_details']) =>
+    (await as<{ response: BucketDetails['addon_details'] }>(account, 'GET NET/user-bucket/addon-detail')).response[action]!.remaining_count;
+
+  it('fall with each use, refuse when used up, and fill again', async () => {
+    const [wayanad, kaveri] = [platform.dev.account('fathima'), platform.dev.account('meena')].map(a => a.organization!._id);
+    await as('omar', `POST NET/sn-connections/${wayanad}`, {});
+    await as('jonas', `POST NET/sn-connections/${wayanad}`, {});
+    expect(await left('jonas', 'profile_connect')).toBe(9);
+    await expect(as('spent', `POST NET/sn-connections/${kaveri}`, {})).rejects.toThrow('You have used up this allowance');
+    platform.dev.clock({ by: 3 * 86400 });
+    expect(await left('spent', 'profile_connect')).toBe(5);
+  });
+
+  it('count a contact once, and then show it', async () => {
+    const { profile } = platform.dev.account('fathima');
+    const email = async () =>
+      (await as<{ data: Profile }>('jonas', `GET NET/sn-org-profile/${profile!._id}`)).data.organization_id!.organization_email?.email;
+    expect(await email()).toBeUndefined();
+    for (let i = 0; i < 2; i++) await as('jonas', 'POST NET/contact-views', { to_org_id: profile!.organization });
+    expect(await email()).toBe('office@wayanadhill.test');
+    expect(await left('jonas', 'requesting_user_contact_info')).toBe(4);
+  });
+
+  it('grow with the tier that a complete business applies for', async () => {
+    const { profile } = platform.dev.account('meena');
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
+    const logo = { file: idOf('file', 1), type: 'display_picture' };
+    platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
+    platform.dev.set('file', 1, { file_name: 'blurred.svg' });
+    await as('meena', 'POST ACC/tasks/silver', {});
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
+    platform.dev.clock({ by: 20 });
+    expect(await as('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
+    platform.dev.set('file', 1, { file_name: 'mill.svg' });
+    await as('meena', 'POST ACC/tasks/silver', {});
+    platform.dev.clock({ by: 20 });
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('this tier already');
+    await expect(as('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow('cannot apply');
+    expect((await as<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
+      bucket_name: 'Silver',
+    });
+  });
+});
+
+it('lets only the other side accept a connection, tells whoever asked, and keeps no news of what is answered', async () => {
+  const { organization } = platform.dev.account('anila');
+  const news = async (account: string) =>
+    (await as<{ new_count: number }>(account, 'GET ACC/notification/get-notification-count')).new_count;
+  const { _id } = await as<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
+  await expect(as('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
+  expect(await news('anila')).toBe(1);
+  await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
+  expect([await news('anila'), await news('meena')]).toEqual([0, 5]);
+  await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
+});
+
+it.each([
+  ['meena', 3],
+  ['venkat', 4],
+  ['divya', 1],
+  ['omar', 0],
+])('%s has %i tasks waiting', async (account, tasks) => {
+  const count = async (call: string) => (await as<{ count: number }>(account, call)).count;
+  const orders = await count('GET OMS/order/get-order-list?documentStatus=Initialized&documentType=SO&documentType=PO');
+  expect(orders + (await count('GET OMS/delivery-notes?deliveryStatus=Pending'))).toBe(tasks);
+});
+
+it('a conversation that has just begun has no past', async () => {
+  const { organization } = platform.dev.account('anila');
+  const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
+  expect(is_new).toBe(true);
+  expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
+});
+
+it('tells the news of the chosen business', async () => {
+  const { user } = platform.dev.account('groups');
+  const [, other] = user.organizations;
+  notify(other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
+  const news = async () =>
+    (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
+  expect(await news()).toEqual([]);
+  user.default_realm_identifier = organizations.need(other).realm_identifier;
+  expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
+});
+
+it('makes one business of a request that a browser has sent again by itself', async () => {
+  const user = newUser('twice@demo.test');
+  user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
+  const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
+  const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
+  const first = await claim();
+  expect([await claim(), user.organizations.length]).toEqual([first, 1]);
+});

@@ -1,0 +1,124 @@
+import type { UserOrganization } from '@app/records/sign-in';
+import { type Area, type Caller, one, open, run } from '../area';
+import { viewOrganization } from '../businesses/organizations';
+import { profiles, viewProfile } from '../businesses/profiles';
+import { asCaller, newToken } from '../callers';
+import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import type { Here } from '../files';
+import { SYSTEM_CONFIG } from '../hosted/system-config';
+import { countries } from '../lists/countries';
+import { text } from '../sent';
+import { refuse, world } from '../world';
+import { CAPTCHA, captchaImage } from './captcha';
+import { answerInvitation, viewInvitations } from './invitations';
+import { names, newUser, type UserRow, users, viewUser } from './people';
+
+/** Countries in which a phone number counts only with the code that was sent to it. */
+const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
+const BLOCKED = 'blocked@demo.test';
+
+const addressOf = (value: unknown): string => {
+  const address = String(value ?? '')
+    .trim()
+    .toLowerCase();
+  return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
+};
+const userAt = (address: string): UserRow | undefined => users.find(u => u.user_email.email === address);
+
+const profileIn = (here: Here, caller: Caller, organization: string) => {
+  const profile = profiles.find(p => p.organization === organization);
+  return profile && viewProfile({ ...here, caller }, profile);
+};
+
+/** What a sign-in answers, and what the app stores of it. */
+export function signedInAs(here: Here, user: UserRow) {
+  const caller = asCaller(user);
+  return {
+    access_token: newToken(user),
+    user: viewUser(user),
+    realm_identifier: caller.realm,
+    owner_user_id: user.registry_user_id,
+    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
+    userOrganizations: [
+      ...user.organizations.map(id => ({
+        organization_id: viewOrganization(here, id),
+        snOrgProfileData: profileIn(here, { ...caller, organizationId: id }, id),
+      })),
+      ...viewInvitations(here, user),
+    ] as UserOrganization[],
+  };
+}
+
+/** The three records that the app fetches again and again to stay up to date. */
+export function userData(here: Here, caller: Caller) {
+  const { last_login_at, ...user } = viewUser(caller.user);
+  return {
+    user: caller.user.unnamed ? user : { ...user, last_login_at },
+    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
+    snOrgProfile: caller.organizationId ? profileIn(here, caller, caller.organizationId) : undefined,
+  };
+}
+
+const signIn: Area = {
+  'POST ACC/user/invitations/:organization': call => {
+    const { params, body, caller } = call;
+    answerInvitation(caller.user, params['organization'], body.isAccepted === true);
+    return {};
+  },
+
+  'POST ACC/auth/generate-otp/:channel': open(({ body }) => {
+    const address = addressOf(body.email);
+    const user = userAt(address);
+    const is_new_user = !user;
+    if (address === BLOCKED)
+      return { is_new_user, message: { status: 'ERROR', message: 'This address is blocked. Please write to support' } };
+    if (user?.captcha && body.captchaText !== CAPTCHA) {
+      const data = { captchaImage: captchaImage(world.nextNumber('captcha')) };
+      return { is_new_user, message: { status: 'ERROR', message: 'please enter captcha', data }, data };
+    }
+    sendCode('sign-in', address, SIX_DIGITS);
+    return { is_new_user, message: { status: 'SUCCESS', message: 'We have sent a code to your e-mail address' } };
+  }),
+
+  'POST ACC/auth/otp-login/:channel': open(call => {
+    const { body } = call;
+    const address = addressOf(body.email);
+    takeCode('sign-in', address, Number(body.otp));
+    const user = userAt(address) ?? newUser(address);
+    if (user.last_login_at) user.last_login_at = world.isoNow();
+    return signedInAs(call, user);
+  }),
+
+  'POST ACC/user/save-user-device': open(() => ({})),
+  'POST ACC/user/fcm-token': () => ({}),
+  'POST ACC/user/sessions': () => ({}),
+  'POST ACC/client-logs': open(() => ({})),
+
+  'GET NET/sn-org-profile/org/get-user-data': call => userData(call, call.caller),
+
+  'PATCH ACC/user/:id': ({ params, body, caller }) => {
+    if (params['id'] !== caller.userId) refuse('You can only change your own name');
+    const [first, last] = [body.first_name, body.last_name].map(text);
+    if (!first || !last) refuse('Enter your first and last name');
+    Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: world.isoNow() });
+    return { user: viewUser(caller.user) };
+  },
+
+  'POST ACC/otp/send-otp-through-sms': ({ query, body }) => {
+    if (!body.phone_number) refuse('Enter your phone number');
+    sendCode(`phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
+    return { message: 'We have sent a code to your phone' };
+  },
+
+  [run('verify-user-phone')]: ({ body, caller }) => {
+    const { phoneNumber, otp, countryId } = body.input ?? {};
+    const { _id, country_code, phonecode } = countries.need(countryId);
+    const phone = phoneIn(phonecode, phoneNumber);
+    const hasCode = phoneCodeCountries().includes(_id);
+    if (hasCode) takeCode('phone: sign-up', phone, otp);
+    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country_code, ext: String(phonecode) };
+    caller.user.proven_phone = hasCode ? phone : undefined;
+    return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
+  },
+};
+export default signIn;

@@ -1,0 +1,112 @@
+import { toCoins } from '@app/core/money';
+import { type Area, type Call, page } from '../area';
+import { businessOf } from '../callers';
+import { SYSTEM_CONFIG } from '../hosted/system-config';
+import { gatewayIds, openAtGateway } from '../money/gateway';
+import { whenPaid } from '../money/ledger';
+import { hasArrived, payments } from '../money/payments';
+import { settleNotices } from '../notices/notices';
+import { arrive } from '../orders/deliveries.calls';
+import { orders } from '../orders/orders';
+import { refuse, world } from '../world';
+import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from './service-requests';
+import { coupons, vendors } from './trade-services';
+import { ownQuote, requestPage, tellRequester, viewQuote } from './trade-services.calls';
+
+/** What is paid at once, of the whole price. */
+const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
+
+const couponFor = (quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
+  coupons.find(
+    coupon =>
+      (coupon._id === test._id || coupon.coupon_code === test.coupon_code) &&
+      (!coupon.currency || coupon.currency === quote.currency) &&
+      quote.sub_total + quote.tax >= (coupon.min_order_amount ?? 0),
+  );
+
+/** Price and taxes, what a coupon takes off, and what is due at once. */
+function billOf(quote: QuoteRow, coupon_id?: unknown) {
+  const price = toCoins(quote.sub_total + quote.tax, quote.currency);
+  const coupon = coupon_id ? (couponFor(quote, { _id: coupon_id }) ?? refuse('This coupon cannot be used here')) : undefined;
+  const worth = coupon?.discount_type === 'Percentage' ? (price * coupon.discount_value) / 100 : (coupon?.discount_value ?? 0);
+  const discount = Math.min(price, toCoins(worth, quote.currency));
+  const payable = toCoins(price - discount, quote.currency);
+  return { discount, payable, advance: Math.min(payable, toCoins(price * ADVANCE, quote.currency)) };
+}
+
+/** A quote is booked once its advance has arrived. */
+whenPaid(({ booking, quote: booked, amount, discount }) => {
+  const request = serviceRequests.get(booking);
+  if (!request || request.request_status === 'Booked') return;
+  request.request_status = 'Booked';
+  for (const quote of quotes.filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
+  const won = quotes.need(booked);
+  Object.assign(won, { advance: amount, discount });
+  won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
+  settleNotices(request.organization, requestPage(request));
+  tellRequester(request, 'Your booking is confirmed', `You have booked ${vendors.need(won.vendor).company_name}.`);
+  moveGoods(request, won);
+});
+
+/** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
+function moveGoods(request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
+  const order = orders.get(request.order);
+  const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
+  const wait = Math.max(0, departure - world.now()) / 1000;
+  if (order) world.later(wait + days * 86400, () => arrive(order));
+}
+
+const detail = (call: Call) => {
+  const quote = ownQuote(call, call.params['id']);
+  return {
+    service_bid: [viewQuote(quote)],
+    sub_total: quote.sub_total,
+    tax_composition: [{ tax_name: 'GST', tax_value: quote.tax }],
+  };
+};
+
+/** Quotes one by one, coupons, and the booking with its advance. */
+const area: Area = {
+  'GET NET/dynamic-forms/quotations/:id': detail,
+  'GET NET/dynamic-forms/quotation-summaries/:id': detail,
+  'GET OMS/coupons': ({ query }) =>
+    page(
+      coupons.filter(coupon => coupon.is_public),
+      query,
+    ),
+  'POST OMS/coupons/checks': call => ({
+    isValid: !!couponFor(ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
+  }),
+
+  'POST NET/dynamic-forms/quotation-bookings/:id': call => {
+    const { body, caller } = call;
+    const quote = ownQuote(call, call.params['id']);
+    const { source_id: request, bid_id } = viewQuote(quote);
+    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
+      refuse('This quote can no longer be accepted');
+    const { discount, advance } = billOf(quote, body.coupon_id);
+    const payer = businessOf(caller);
+    const payment = openAtGateway({
+      booking: request._id,
+      quote: quote._id,
+      payer,
+      receiver: '',
+      outsider: { name: vendors.need(quote.vendor).company_name },
+      by: payer,
+      user: caller.userId,
+      amount: advance,
+      discount,
+      currencyCode: quote.currency,
+    });
+    const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+    return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
+  },
+  // Only tells the app how the payment stands: the gateway has settled it already.
+  'POST NET/dynamic-forms/booking-payments/:id': call => {
+    const payment = payments.need(call.params['id']);
+    if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');
+    if (!hasArrived(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
+    return {};
+  },
+};
+export default area;

@@ -1,0 +1,69 @@
+import { accountOf } from '../people/people';
+import { type Row, table, world } from '../world';
+
+interface StatementRow extends Row {
+  organization: string;
+  status: 'PENDING' | 'INITIATED' | 'ACCEPTED' | 'REJECTED';
+  created_at: string;
+}
+
+/** Bank statements that a business has handed in for its credit line. */
+export const statements = table<StatementRow>('statement', 72, () =>
+  Object.entries({
+    divya: 'ACCEPTED',
+    'kyc-pending': 'ACCEPTED',
+    'kyc-rejected': 'ACCEPTED',
+    'bank-rejected': 'REJECTED',
+    'pg-pending': 'ACCEPTED',
+    'pg-sign': 'ACCEPTED',
+    'pg-expired': 'ACCEPTED',
+    'pg-unsent': 'ACCEPTED',
+    docs: 'ACCEPTED',
+  } as const).map(([account, status]) => ({
+    organization: accountOf(account).organizations[0],
+    status,
+    created_at: world.at(-9, 'd'),
+  })),
+);
+
+interface BusinessCheckRow extends Row {
+  organization: string;
+  status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
+  createdAt: string;
+}
+
+/** What the lender checks of a business, once for each application. */
+export const businessChecks = table<BusinessCheckRow>('business-check', 74, () => {
+  const [organization] = accountOf('pg-pending').organizations;
+  return [
+    { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
+    { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
+  ];
+});
+
+interface ReportRow extends Row {
+  organization: string;
+  /** How many of the bureau's questions were answered. */
+  answered: number;
+}
+export const creditReports = table<ReportRow>('credit-report', 73, () => []);
+
+const QUESTIONS: [question: string, answers: string[]][] = [
+  [
+    'Which of these banks has given you a loan since 2022?',
+    ['Canara Coastal Bank', 'Nilgiri Union Bank', 'Coromandel Traders Bank', 'None of these'],
+  ],
+  ['In which town was your business address in 2021?', ['Erode', 'Salem', 'Coimbatore', 'None of these']],
+];
+
+/** The credit bureau's report: it asks two questions before it gives its answer. */
+export function viewReport(organization: string) {
+  const report = creditReports.find(r => r.organization === organization) ?? creditReports.add({ organization, answered: 0 });
+  const open = QUESTIONS.at(report.answered);
+  const ids = { orderId: `CB${report._id.slice(-6)}`, reportId: `RP${report._id.slice(-6)}` };
+  return {
+    crifResponse: {
+      'crif-metadata': open ? { status: 'S11', ...ids, question: open[0], answers: open[1] } : { status: 'S01', ...ids, answers: [] },
+    },
+  };
+}

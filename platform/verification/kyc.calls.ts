@@ -1,0 +1,208 @@
+import { INDIA } from '@app/core/ids';
+import type { DirectorOwnerEntry } from '@app/records/directors';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, open } from '../area';
+import { ownOrganization, ownProfile } from '../businesses/business-forms';
+import { organizations } from '../businesses/organizations';
+import { profileOf, type ProfileRow } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { creditLineOf } from '../credit/credit-lines';
+import { ELSEWHERE, legalTypes } from '../lists/legal-types';
+import { walletOf } from '../money/wallets';
+import { notify } from '../notices/notices';
+import { json, partnerPage } from '../partner-pages/partner-page';
+import { tellInvited } from '../people/invitations';
+import { invitedUsers } from '../people/invited-users';
+import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../people/people';
+import { unsealed } from '../sealed';
+import { recordsSent, text } from '../sent';
+import { newestFirst, refuse, world } from '../world';
+import { creditReports, statements, viewReport } from './credit-checks';
+import { type DirectorRow, directors, identityPage, viewDirector } from './directors';
+import { scopeFor, standFor } from './proofs';
+
+/** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
+function invite({ caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
+  const email = text(person.email).toLowerCase();
+  const account = isCaller ? caller.user : users.find(u => u.user_email.email === email);
+  const member = account?.organizations.includes(organization) ? account : undefined;
+  const known = directors.find(
+    d => d.organization === organization && (d.email.toLowerCase() === email || (!!member && d.toUser === member._id)),
+  );
+  if (known && (!isCaller || known.toUser === caller.userId)) return known;
+  if (member && organizations.need(organization).organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
+  if (account && !member) tellInvited(organization, email);
+  return directors.add({
+    organization,
+    toUser: member?._id,
+    by: caller.userId,
+    firstName: text(person.firstName),
+    lastName: text(person.lastName),
+    email: text(person.email),
+    phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
+  });
+}
+
+/** Abroad a business is checked once all of its directors have shown who they are. */
+function confirmAbroad(organization: string): void {
+  const { organization_country, admin_id } = organizations.need(organization);
+  const profile = profileOf(organization);
+  const people = directors.filter(d => d.organization === organization).map(d => users.get(d.toUser));
+  const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
+  if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
+  const directing = people.flatMap(user => user ?? []);
+  for (const user of directing) user.user_kyc_status = 'Approved';
+  const owner = users.get(admin_id) ?? directing[0];
+  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: world.isoNow() });
+  if (!profile.kycRequestedBy) standFor(profile, owner);
+  const text = 'All directors have shown who they are. You can now apply for credit.';
+  notify(organization, 'Your business is verified', text, routingURL.HomePage);
+}
+
+/** The legal type decides which papers are needed, so only whoever hands them in changes it. */
+function setLegalType({ caller }: Call, profile: ProfileRow, id: unknown): void {
+  const { legal_type_key } = legalTypes.need(id);
+  if (legal_type_key !== profile.legal_type && scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+  profile.legal_type = legal_type_key;
+}
+
+const kyc: Area = {
+  'GET ACC/onboard-business-users/list/:organization': call => {
+    const { caller, params } = call;
+    const { organization, totalDirectorCount } = profileOf(params['organization']);
+    const rows = directors.filter(d => d.organization === organization).map(d => viewDirector(call, d));
+    // Others may know that the directors were checked, not who they are.
+    if (organization !== caller.organizationId)
+      return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+    const parent = users.get(organizations.need(organization).admin_id);
+    return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
+  },
+  // Inviting somebody again reminds them.
+  'POST ACC/onboard-business-users/invite': call => {
+    const { body, caller } = call;
+    const profile = profileOf(businessOf(caller));
+    const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
+    const failed = people.filter(p => text(p.email).startsWith('fail'));
+    const invited = people
+      .filter(p => !failed.includes(p))
+      .map(person => {
+        // If the caller is a director, their own entry comes first.
+        const isCaller = body.notADirector === false && person === people[0];
+        return { person, row: invite(call, profile.organization, person, isCaller) };
+      });
+    if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
+    if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
+    confirmAbroad(profile.organization);
+    const primary = invited.find(({ person }) => person.isPrimaryUser);
+    return {
+      primaryUserInviteUrl: primary?.row.toUser === caller.userId ? identityPage(call, primary.row._id) : undefined,
+      failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
+    };
+  },
+  // Whoever was invited to work for the business, or named as its director.
+  'DELETE ACC/onboard-business-users/:id': call => {
+    const { params, caller } = call;
+    const person = invitedUsers.get(params['id']) ?? directors.need(params['id']);
+    const organization = ownOrganization(call, person.organization);
+    const kept = [organization.created_by, profileOf(organization._id).kycRequestedBy, caller.userId];
+    if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
+    // The same person may be in both lists.
+    const isPerson = (row: { organization: string; email: string }) =>
+      row.organization === organization._id && row.email.toLowerCase() === person.email.toLowerCase();
+    for (const table of [directors, invitedUsers]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
+    confirmAbroad(organization._id);
+    if (!person.toUser) return {};
+    const user = users.need(person.toUser);
+    // The wallet's codes went to their phone: the business confirms another one.
+    if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
+    user.organizations = user.organizations.filter(id => id !== organization._id);
+    if (user.default_realm_identifier === organization.realm_identifier)
+      user.default_realm_identifier = organizations.get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+    return {};
+  },
+  // Whoever has applied for credit signs for the business from then on, unless a colleague does so already.
+  'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
+    const { caller, params } = call;
+    const profile = profileOf(ownOrganization(call, params['organization'])._id);
+    const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(profile.organization)?.pgStatus === 'PENDING';
+    if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
+    if (scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+    standFor(profile, caller.user);
+    return {};
+  },
+
+  'GET NET/legal-entity-type/get-legal-entity-type-list': ({ caller }) => {
+    const { organization_country } = organizations.need(businessOf(caller));
+    const known = legalTypes.filter(t => t.country === organization_country);
+    return known.length ? known : legalTypes.filter(t => t.country === ELSEWHERE);
+  },
+  'PATCH NET/legal-entity-type': call => {
+    setLegalType(call, profileOf(businessOf(call.caller)), call.body.legalTypeId);
+    return {};
+  },
+
+  // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
+  'GET PARTNER/identity/:director': open(({ params }) => {
+    const { firstName, lastName } = directors.need(unsealed(params['director']));
+    return partnerPage({
+      title: 'Identity check',
+      body: '<p id="who"></p>',
+      script: `
+const who = document.getElementById('who');
+who.textContent = t('{name}, show your passport and your face.', { name: ${json(`${firstName} ${lastName}`)} });
+for (const [label, status, says] of [
+  ['Pass', 'Approved', 'Thank you. You can go back to the app now.'],
+  ['Fail', 'Declined', 'We could not recognise you. You can go back to the app now.'],
+])
+  button(label, async () => {
+    const answer = await call(location.pathname, { status }).catch(() => null);
+    who.textContent = t(answer?.ok ? says : 'Please try again');
+    if (answer?.ok) document.getElementById('buttons').remove();
+  }, status !== 'Approved');
+`,
+    });
+  }),
+  'POST PARTNER/identity/:director': open(({ params, body }) => {
+    const user = users.need(directors.need(unsealed(params['director'])).toUser);
+    user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
+    confirmAbroad(directors.need(unsealed(params['director'])).organization);
+    return {};
+  }),
+
+  'POST KYC/realm/:realm/user/:user/kyc/statuses': ({ caller }) => {
+    const status = { Approved: 'ALLOWED', Pending: 'PENDING' }[caller.user.user_kyc_status ?? ''];
+    return { data: status ? [{ actionSummary: [{ status }] }] : [] };
+  },
+  'GET NET/global/fetch-documents': ({ caller }) =>
+    statements
+      .filter(s => s.organization === caller.organizationId)
+      .sort(newestFirst)
+      .map(({ status, created_at }) => ({ status, created_at })),
+  'PATCH NET/kyc-request/bank-statement-action': ({ body, caller }) => {
+    profileOf(businessOf(caller)).bank_statement_action = String(body.bank_statement_action);
+    return {};
+  },
+
+  'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ caller }) => ({ data: viewReport(businessOf(caller)) }),
+  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ body, caller }) => {
+    const report = creditReports.find(r => r.organization === businessOf(caller)) ?? refuse('There is no question to answer');
+    if (!body.input?.answer) refuse('Choose an answer');
+    report.answered++;
+    return { data: viewReport(report.organization) };
+  },
+  'PATCH KYC/realm/:realm/user/:user/crif/credit-reports': () => ({}),
+  'PATCH NET/sn-org-profile/crif-status/:id': call => {
+    ownProfile(call, call.params['id']).crif_status = String(call.body.crif_status);
+    return { message: 'Your business page is up to date' };
+  },
+
+  'POST ACC/consents/status': ({ body, caller }) =>
+    body.key === 'van-creation-version'
+      ? { isApproved: !!walletOf(businessOf(caller)) }
+      : { isApproved: caller.user.terms_version === TERMS_VERSION, current_available_version: TERMS_VERSION },
+  'POST ACC/consents': ({ body, caller }) => {
+    if (body.approval_status === 'Approved') caller.user.terms_version = String(body.document_version);
+    return {};
+  },
+};
+export default kyc;

@@ -1,0 +1,243 @@
+import { describe, expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
+import { profileOf } from '../businesses/profiles';
+import { SIX_DIGITS, WRONG_CODE } from '../codes';
+import { creditLineOf } from '../credit/credit-lines';
+import { SAMPLE_PDF } from '../files';
+import { legalTypeProofs } from '../hosted/proofs';
+import { legalTypes } from '../lists/legal-types';
+import { newUser } from '../people/people';
+import { type Answer, as, platform } from '../test-platform';
+
+const states = async (account: string) =>
+  (await as(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: Answer) => [s.proof_name, s.acceptanceStatus]);
+
+async function upload(account: string, path: string, fields: Record<string, string>, ...names: string[]): Promise<Answer> {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  for (const name of names) form.append('files', new File(['x'], name, { type: 'image/png' }));
+  const authorization = `Bearer ${platform.dev.signIn(account)['accessToken']}`;
+  return (await fetch(platform.origin + path, { method: 'POST', body: form, headers: { authorization } })).json();
+}
+const card = (type: string, proof_type: string) => ({ docData: JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }) });
+
+const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
+async function handIn(panFile: string) {
+  const number = { aadhaarNo: '412345678901', consent: 'Y' };
+  const { data } = await as('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
+  const proof = { ...number, accessKey: data.requestId, type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar' };
+  const check = (otp: string) => as('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
+  await expect(check('111111')).rejects.toThrow(WRONG_CODE);
+  const aadhaar = (await check(SIX_DIGITS)).documentData;
+  const pan = (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), panFile)).documentData;
+  const iec = {
+    type: 'trade_proof',
+    proof_type: 'IEC Certificate',
+    proof_id: 'iec_certificate',
+    proof_document_number: '0588001122',
+    media: [],
+  };
+  const legalType = legalTypes.named('legal_type_key', 'proprietorship')._id;
+  const send = (...verification_document: object[]) =>
+    as('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
+  await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
+  await send(aadhaar, pan, iec);
+}
+const PICTURE = [{ media_id: SAMPLE_PDF }];
+
+it('takes the KYC of a business, checks each document and says which one it refuses, and why', async () => {
+  await handIn('blurred.png');
+  expect(await states('start')).toEqual([
+    ['Aadhar', 'Pending'],
+    ['Pan Card', 'Pending'],
+    ['IEC Certificate', 'Pending'],
+  ]);
+  const { user, profile } = platform.dev.account('start');
+  expect([user.user_kyc_status, profile!.kycRequestedBy]).toEqual(['Pending', user._id]);
+  platform.dev.clock({ by: 20 });
+  const [, pan] = await as('start', 'GET NET/kyc-request/kyc-document-statuses');
+  expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
+  expect(user.user_kyc_status).toBe('Rejected');
+  // The page of the business is where they are told to replace it.
+  const verification_document = [{ type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan_card', media: PICTURE }];
+  await as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+  for (const by of [20, 10]) platform.dev.clock({ by });
+  expect([user.user_kyc_status, profile!.kycStatus]).toEqual(['Approved', 'Approved']);
+});
+
+it('leaves the KYC to the lender when all documents are good', async () => {
+  await handIn('pan.png');
+  platform.dev.clock({ by: 20 });
+  expect((await states('start')).map(([, state]: string[]) => state)).toEqual(['Accepted', 'Accepted', 'Accepted']);
+  const { user } = platform.dev.account('start');
+  expect(user.user_kyc_status).toBe('Pending');
+  platform.dev.clock({ by: 10 });
+  expect(user.user_kyc_status).toBe('Approved');
+});
+
+it('asks a colleague for their own papers only, decides them, and lets them pay then', async () => {
+  const names = ['identity_proof', 'tax_proof', 'trade_proof'];
+  const form = async () => (await as('karthik', `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data.documents;
+  const files = async () => (await form()).map((d: Answer) => d.type);
+  const owner = await as('meena', 'GET NET/kyc-request/kyc-document-statuses');
+  expect([await files(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
+  const [iec] = await form();
+  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
+  await expect(send(number)).rejects.toThrow('Documents are missing');
+  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'blurred.png')).documentData;
+  await send(number, pan);
+  platform.dev.clock({ by: 20 });
+  const { user } = platform.dev.account('karthik');
+  expect([user.user_kyc_status, await states('karthik')]).toEqual([
+    'Rejected',
+    [
+      ['Aadhar', 'Accepted'],
+      ['Pan Card', 'Rejected'],
+      ['IEC Certificate', 'Accepted'],
+    ],
+  ]);
+  await send((await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'pan.png')).documentData);
+  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: 10 });
+  expect([user.user_kyc_status, await files()]).toEqual(['Approved', names]);
+  expect(await as('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
+});
+
+it('lets a colleague stand for the business after a refusal while nothing is signed, but not with papers of whoever was refused', async () => {
+  const { profile, user } = platform.dev.account('karthik');
+  profile!.kycStatus = 'Rejected';
+  const shown = async (account: string) => (await as(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
+  const [iec, ...others] = (await shown('karthik')).documents;
+  expect([iec.type, others]).toEqual(['trade_proof', []]);
+  expect((await shown('karthik')).verification_document.map((d: Answer) => !!d.media)).toEqual([false, false, true]);
+  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  await expect(send()).rejects.toThrow('Documents are missing');
+  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
+  expect((await shown('meena')).documents).toHaveLength(3);
+  const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan];
+  const signer = profile!.kycRequestedBy;
+  const told = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
+  await send(...cards);
+  expect([profile!.kycRequestedBy, profile!.kycStatus, await told()]).toEqual([signer, 'Rejected', expect.not.stringContaining('signs')]);
+  creditLineOf(profile!.organization)!.transactionStatus = 'NA';
+  await send(...cards);
+  expect([profile!.kycRequestedBy, await told()]).toEqual([user._id, 'Somebody else signs now']);
+  const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
+  const [own, hers] = [await files('karthik'), await files('meena')];
+  expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+});
+
+it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
+  const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
+  const held = (await as('meena', path)).data.verification_document;
+  held[2] = { ...held[2], proof_document_number: '0588099999' };
+  await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: held } });
+  const fields = async () => (await as('meena', 'GET NET/kyc-request/field-statuses')).map((f: Answer) => f.request_status);
+  expect(await fields()).toEqual(['Approved', 'Approved', 'Pending']);
+  platform.dev.clock({ by: 20 });
+  expect(await fields()).toEqual(['Approved', 'Approved', 'Approved']);
+});
+
+it('shows everybody that payments are assured once those documents are accepted, and the documents to nobody else', async () => {
+  const { _id, organization } = platform.dev.account('venkat').profile!;
+  const own = `GET NET/org-verifications/payment/${organization}`;
+  const assured = async () => (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.payment_assured;
+  const { documents } = await as('venkat', own);
+  expect([documents[1].proof_verification, await assured()]).toEqual(['Rejected', false]);
+  await expect(as('omar', own)).rejects.toThrow('You do not belong to this business');
+  await as('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
+  platform.dev.clock({ by: 20 });
+  expect(await assured()).toBe(true);
+  expect(await as('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
+});
+
+it('knows the kinds of business of every country, and asks none abroad for Indian papers', async () => {
+  const kinds = async (account: string) =>
+    (await as(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: Answer) => kind.legal_type_name);
+  expect(await kinds('my-new')).toEqual(['Sdn Bhd']);
+  expect(await kinds('jonas')).toContain('Limited company (GmbH, LLC, Ltd)');
+  for (const { country, legal_type_key } of legalTypes.all()) {
+    const { config } = legalTypeProofs(legal_type_key).configValue.documents_required;
+    expect(config.some(({ documents_key }) => documents_key === 'tax_proof')).toBe(country === INDIA);
+  }
+});
+
+it('verifies a business abroad as soon as its last director has shown who they are', async () => {
+  const person = (firstName: string, email: string) => ({
+    firstName,
+    lastName: 'Hamid',
+    email,
+    country: 'MY',
+    phone: '123456789',
+    ext: '60',
+  });
+  const ownerData = [{ ...person('Azlan', 'my-new@demo.test'), isPrimaryUser: true }, person('Nadia', 'nadia@hamid.test')];
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
+  const { organization, profile } = platform.dev.account('my-new');
+  newUser('nadia@hamid.test');
+  await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const states = [];
+  for (const account of ['my-new', 'nadia@hamid.test']) {
+    const { invitationDataList } = await as(account, `GET ACC/onboard-business-users/list/${organization!._id}`);
+    // Each of them finds the way to their own check, and only to that.
+    const [{ onfidoKycUrl }, ...others] = invitationDataList.filter((director: Answer) => director.onfidoKycUrl);
+    expect(others).toEqual([]);
+    const body = JSON.stringify({ status: 'Approved' });
+    await fetch(`${platform.origin}${new URL(onfidoKycUrl).pathname}`, {
+      method: 'POST',
+      body,
+      headers: { 'content-type': 'application/json' },
+    });
+    states.push(profile!.kycStatus);
+  }
+  expect(states).toEqual([undefined, 'Approved']);
+});
+
+it('leaves somebody known, and their money free, while the papers of their second business are checked and refused', async () => {
+  const { user } = platform.dev.account('meena');
+  const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+  const { organization } = await as('meena', 'POST ACC/organization', sent);
+  const { documentData } = await upload(
+    'meena',
+    '/network/kyc-request/pan-documents',
+    card('trade_proof', 'IEC Certificate'),
+    'blurred.png',
+  );
+  const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
+  await as('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
+  const second = profileOf(organization.data._id);
+  const states = [[second.kycStatus, user.user_kyc_status]];
+  platform.dev.clock({ by: 20 });
+  states.push([second.kycStatus, user.user_kyc_status]);
+  expect(states).toEqual([
+    ['Pending', 'Approved'],
+    ['Rejected', 'Approved'],
+  ]);
+});
+
+describe('somebody with two businesses', () => {
+  const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
+  /** Hands in the KYC of whichever of their businesses they have opened. */
+  const open = async (organization_country: string) => {
+    const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
+    return profileOf((await as('start', 'POST ACC/organization', sent)).organization.data._id);
+  };
+  const send = (media: object[], proof_document_number: string) =>
+    as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
+  const unreadable = async () =>
+    (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png')).documentData.media;
+
+  it.each([
+    ['accepted', () => PICTURE, 'Approved'],
+    ['refused', unreadable, 'Rejected'],
+  ])('hears of both, also when the first was %s while the second was looked at', async (_, media, first) => {
+    const { profile } = platform.dev.account('start');
+    await send(await media(), '0588001122');
+    platform.dev.clock({ by: 15 });
+    const second = await open(INDIA);
+    await send([{ media_id: SAMPLE_PDF }], '0588001133');
+    for (let i = 0; i < 4; i++) platform.dev.clock({ by: 10 });
+    expect([profile!.kycStatus, second.kycStatus]).toEqual([first, 'Approved']);
+  });
+});
