@@ -1,8 +1,9 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { HTTPMethods } from 'fastify';
 import type { UserRow } from './people/people';
 
 /** The services' bases, as the app's local settings name them. */
-export const BASES = {
+const BASES = {
   ACC: '/accounts',
   NET: '/network',
   OMS: '/oms',
@@ -54,6 +55,11 @@ export interface Call {
   /** Present in every handler that isn't `open`. */
   caller: Caller;
 }
+
+/** Where the platform answers: the addresses of its files and pages begin there. */
+export type Here = Pick<Call, 'origin'>;
+/** Who reads a record, if they are signed in: others' contacts and drafts are left out. */
+export type Reader = Here & Pick<Partial<Call>, 'caller'>;
 
 export type Handler = (call: Call) => unknown;
 
@@ -127,4 +133,12 @@ export function holds(text: string | undefined, search: string | string[] | unde
       .replaceAll('đ', 'd')
       .trim();
   return plain(text ?? '').includes(plain(one(search)));
+}
+
+/** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
+export function fullPath(route: string): { method: HTTPMethods; url: string } {
+  const [method, path] = route.split(' ');
+  const [base, ...rest] = path.split('/');
+  if (!(base in BASES)) throw new Error(`No base ${base} in "${route}"`);
+  return { method, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
 }

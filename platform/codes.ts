@@ -10,7 +10,7 @@ export const WRONG_CODE = 'This code is not right. Please check it';
 /** What a code is good for. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
 
-const codes = table<Row & { digits: string }>('code', 20, () => []);
+const codes = table<Row & { digits: string }>('code', 20);
 const idFor = (purpose: Purpose, recipient: string): string => `${purpose} > ${recipient.replace(/\s/g, '').toLowerCase()}`;
 
 /** A phone as a recipient: the same number belongs to somebody else in another country. */

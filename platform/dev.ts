@@ -1,13 +1,12 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { Answer } from './area';
+import { Answer, fullPath, type Here } from './area';
 import { organizations } from './businesses/organizations';
 import { profiles } from './businesses/profiles';
 import { tierRecord } from './businesses/tiers';
 import { asCaller, endSessions, newToken } from './callers';
 import { countryOf } from './lists/places';
 import { accountOf } from './people/people';
-import { signedInAs, userData } from './people/sign-in.calls';
-import { fullPath, type Platform } from './server';
+import { signedInAs, userData } from './people/sign-in';
 import { idOf, Refusal, rowsOf, world } from './world';
 
 /** What is to happen to the next answer of a call. */
@@ -35,7 +34,7 @@ export class Dev {
   private waiting: Waiting[] = [];
 
   constructor(
-    private readonly platform: Pick<Platform, 'origin' | 'unserved'>,
+    private readonly platform: Here & { unserved: string[] },
     private readonly server: FastifyInstance,
     private readonly routes: string[],
     private readonly begin?: number,

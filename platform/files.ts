@@ -1,5 +1,6 @@
+import { randomBytes } from 'node:crypto';
 import type { PaymentProof } from '@app/records/orders';
-import type { Call } from './area';
+import type { Call, Here, SentFile } from './area';
 import { pdf } from './pdf';
 import { idOf, refuse, table } from './world';
 
@@ -16,20 +17,12 @@ export interface StoredFile {
 }
 
 /** Drawings that stand for goods, in the order of their ids. */
-const GOODS = [
+export const GOODS = [
   'cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric', 'chilli', 'fruit', 'pulses', 'spices',
   'tea',
 ]; // prettier-ignore
 
-const CERTIFICATE = pdf(['Certificate of origin', 'Goods: Turmeric finger, double polished', 'Quantity: 48 MT', 'Origin: India']);
-const PACKING_LIST = pdf(['Packing list', 'Bags: 180 of 50 kg']);
-
-export const files = table<StoredFile>('file', 42, () => [
-  ...GOODS.map(name => ({ file_name: `${name}.svg`, mime: 'image/svg+xml', size: 0, path: `src/assets/goods/${name}.svg` })),
-  { file_name: 'certificate-of-origin.pdf', mime: 'application/pdf', size: CERTIFICATE.length, bytes: CERTIFICATE },
-  { file_name: 'lane.webm', mime: 'video/webm', size: 39645, path: 'platform/hosted/lane.webm' },
-  { file_name: 'packing-list.pdf', mime: 'application/pdf', size: PACKING_LIST.length, bytes: PACKING_LIST },
-]);
+export const files = table<StoredFile>('file', 42);
 
 /** A document and a film for records that need one. */
 export const SAMPLE_PDF = idOf('file', GOODS.length + 1);
@@ -38,9 +31,6 @@ export const PACKING_LIST_PDF = idOf('file', GOODS.length + 3);
 
 /** The id of the drawing of a kind of goods. */
 export const goodsPicture = (name: string): string => idOf('file', GOODS.indexOf(name) + 1);
-
-/** What a view needs besides the record: the world, and the address under which its files answer. */
-export type Here = Pick<Call, 'origin'>;
 
 /** A stored picture or document of some record. */
 export interface StoredMedia {
@@ -82,4 +72,23 @@ export function takeMedia(sent: unknown): StoredMedia[] {
     const file = files.get(id && typeof id === 'object' ? (id as { _id?: string })._id : id);
     return file ? [{ file: file._id, type: String(type), visibility: visibility as string | undefined }] : [];
   });
+}
+
+/** Files are read without a session: whoever has the address may. */
+const newId = (): string => randomBytes(12).toString('hex');
+
+/** A document that is written when somebody asks for it, and again under the same address. */
+export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
+  const bytes = Buffer.isBuffer(content) ? content : pdf(content);
+  const known = files.find(f => f.writtenAs === writtenAs);
+  if (known) Object.assign(known, { bytes, size: bytes.length });
+  const { _id } = known ?? files.add({ _id: newId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
+  return addressOf(call, _id);
+}
+
+/** Keeps an uploaded file, and says where it can be read. */
+export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
+  if (!bytes.length) refuse('This file is empty');
+  const file = files.add({ _id: newId(), file_name: name, mime, size: bytes.length, bytes });
+  return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }

@@ -3,9 +3,9 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
-import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
+import { Answer, type Call, fullPath, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
 import { areas } from './areas';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
@@ -89,14 +89,6 @@ export async function startPlatform({
   const address = await server.listen({ port, host: 'localhost' });
   platform.origin = `http://localhost:${new URL(address).port}`;
   return platform;
-}
-
-/** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
-export function fullPath(route: string): { method: HTTPMethods; url: string } {
-  const [method, path] = route.split(' ');
-  const [base, ...rest] = path.split('/');
-  if (!(base in BASES)) throw new Error(`No base ${base} in "${route}"`);
-  return { method, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
 }
 
 /** Framed pages and stored files live on another origin than the app. */

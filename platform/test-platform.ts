@@ -1,7 +1,8 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest';
+import { fullPath } from './area';
 import { inLanguage } from './notices/notice-words';
 import { notices } from './notices/notices';
-import { fullPath, type Platform, startPlatform } from './server';
+import { type Platform, startPlatform } from './server';
 
 /** The platform of a file of tests, which begins anew before each of them. */
 export let platform: Platform;

@@ -15,15 +15,19 @@ export class Table<T extends Row> {
 
   constructor(
     private readonly kind: string,
-    private readonly seed: Seed<T>,
+    private first: Seed<T>,
   ) {}
 
+  /** Says what the world begins with. */
+  seed(first: Seed<T>): void {
+    this.first = first;
+  }
   /** All records by their id, after the seed's. */
   private filled(): Map<string, T> {
     if (!this.rows) {
       this.rows = new Map();
       world.seeding++;
-      this.seed().forEach((row, i) => this.add({ ...row, _id: row._id ?? idOf(this.kind, i + 1) }));
+      this.first().forEach((row, i) => this.add({ ...row, _id: row._id ?? idOf(this.kind, i + 1) }));
       world.seeding--;
     }
     return this.rows;
@@ -190,10 +194,13 @@ export const watch = (look: () => void): void => void WATCHES.push(look);
 
 /** All tables, by the kind of their records. */
 export const TABLES = new Map<string, Table<Row>>();
-/** Declares a kind of record with its seed: `export const cities = table<City>('city', 7, () => […])`, then `cities.get(id)`. */
-export function table<T extends Row>(name: string, digits: number, seed: Seed<T>): Table<T> {
+/**
+ * Declares a kind of record: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. What the world begins with
+ * stands beside it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes carries its rows along.
+ */
+export function table<T extends Row>(name: string, digits: number, first: Seed<T> = () => []): Table<T> {
   kind(name, digits);
-  const rows = new Table<T>(name, seed);
+  const rows = new Table<T>(name, first);
   TABLES.set(name, rows as unknown as Table<Row>);
   return rows;
 }

@@ -1,4 +1,4 @@
-import { organizationOf } from '../../platform/businesses/organizations';
+import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { usage } from '../../platform/businesses/tiers';
 import { expect, test } from '../fixture';

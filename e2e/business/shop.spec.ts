@@ -1,4 +1,4 @@
-import { organizationOf } from '../../platform/businesses/organizations';
+import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';

@@ -1,6 +1,6 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { keptDay } from '@app/core/dates';
-import { organizationOf } from '../../platform/businesses/organizations';
+import { organizationOf } from '../../platform/businesses/companies';
 import { currencyOf } from '../../platform/lists/currencies';
 import { unitOf } from '../../platform/lists/units';
 import { answers } from '../../platform/market/answers';
@@ -8,8 +8,8 @@ import { requirementMessages } from '../../platform/market/requirement-messages'
 import { requirements } from '../../platform/market/requirements';
 import { orderPdf } from '../../platform/order-pdf';
 import { amendments } from '../../platform/orders/amendments';
-import { linesOf } from '../../platform/orders/moves';
 import { orders } from '../../platform/orders/orders';
+import { linesOf } from '../../platform/orders/orders.view';
 import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next } from './order';
 

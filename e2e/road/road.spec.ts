@@ -1,4 +1,4 @@
-import { arrive } from '../../platform/orders/deliveries.calls';
+import { arrive } from '../../platform/orders/moves';
 import { orders } from '../../platform/orders/orders';
 import { test } from '../fixture';
 import {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { organizationOf } from '../../platform/businesses/organizations';
+import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { posts, sorted } from '../../platform/feed/posts';
 import { items } from '../../platform/market/items';

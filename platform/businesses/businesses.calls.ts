@@ -8,14 +8,15 @@ import { currencies } from '../lists/currencies';
 import { productLines } from '../lists/product-lines';
 import { viewWanted } from '../market/answers';
 import { isOffered, items, viewItem } from '../market/items';
-import { topItems } from '../market/items.calls';
 import { byPreference } from '../market/preference';
 import { isWanted, requirements } from '../market/requirements';
+import { topItems } from '../market/top-items';
 import { world } from '../world';
 import { connectionBetween } from './connections';
 import { organizations } from './organizations';
 import { noteView, profileViews } from './profile-views';
-import { openProfiles, profileOf, type ProfileRow, viewBusiness, viewProfile } from './profiles';
+import { openProfiles, profileOf, type ProfileRow } from './profiles';
+import { viewBusiness, viewProfile } from './profiles.view';
 import { allowances, tierOf } from './tiers';
 
 const nameOf = (profile: ProfileRow): string => organizations.need(profile.organization).organization_name;

@@ -1,3 +1,5 @@
+import { idOf } from '../world';
+import { type OrganizationRow, organizations } from './organizations';
 import { type Person, SITUATIONS } from './situations';
 
 /**
@@ -347,3 +349,12 @@ export const COMPANIES: readonly Company[] = [...STORIES, ...cast()];
 export const EXTRAS: readonly Company[] = COMPANIES.slice(STORIES.length)
   .filter(c => !HIDDEN.includes(c.name))
   .sort((a, b) => Number(!!a.people[0].account) - Number(!!b.people[0].account));
+
+/** A business by the name that it has in the seeds. By now it may have another one. */
+export const organizationOf = (name: string): OrganizationRow => {
+  const place = COMPANIES.findIndex(company => company.name === name);
+  if (place < 0) throw new Error(`No organization ${name}`);
+  return organizations.need(nthOrganization(place + 1));
+};
+/** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
+export const nthOrganization = (n: number): string => idOf('organization', n);

@@ -5,7 +5,8 @@ import { tellBusiness } from '../notices/news';
 import { settleNotices } from '../notices/notices';
 import { notFound, refuse, world } from '../world';
 import { connectionOf, type ConnectionRow, connections, contacts } from './connections';
-import { profileOf, viewBusiness } from './profiles';
+import { profileOf } from './profiles';
+import { viewBusiness } from './profiles.view';
 import { useAllowance } from './tiers';
 
 /** A connection as a business sees it: the other side. */

@@ -1,11 +1,10 @@
 import type { Organization, Phone } from '@app/records/people';
-import { type Here, type StoredMedia, viewMedia } from '../files';
+import type { Call, Here } from '../area';
+import { type StoredMedia, viewMedia } from '../files';
 import { countries } from '../lists/countries';
-import { currencies, currencyOf } from '../lists/currencies';
-import { cities, cityOf, countryOf, states } from '../lists/places';
-import { phoneOf, realmOf, userIdOf } from '../people/people';
-import { idOf, table } from '../world';
-import { COMPANIES, UNCLAIMED } from './companies';
+import { currencies, currencyOf, type StoredCurrency } from '../lists/currencies';
+import { cities, states } from '../lists/places';
+import { table } from '../world';
 
 /** References are ids; every answer shows the whole records in their place. */
 export interface OrganizationRow {
@@ -36,49 +35,8 @@ export interface OrganizationRow {
   draft_detail: object | null;
 }
 
-export const organizations = table<OrganizationRow>('organization', 2, () =>
-  COMPANIES.map((company, i) => {
-    const n = i + 1;
-    const owner = company.people.at(0);
-    const city = cityOf(company.town);
-    const phone = phoneOf(company.country, UNCLAIMED.includes(company.name) ? 102 : n);
-    return {
-      organization_name: company.name,
-      organization_description: '',
-      business_type: '',
-      organization_portal_name: company.domain.split('.')[0],
-      realm_identifier: realmOf(n),
-      reference_id: `ZG${String(n).padStart(6, '0')}`,
-      admin_id: owner && userIdOf(owner),
-      created_by: owner && userIdOf(owner),
-      organization_email: { email: `office@${company.domain}` },
-      organization_phone_number: phone,
-      organization_transaction_phone_number: { ...phone, verification: true },
-      organization_address_line1: company.street.split(', ')[0],
-      organization_address_line2: company.street.split(', ').slice(1).join(', ') || company.town,
-      organization_pin_code: company.pin || null,
-      organization_city: city._id,
-      organization_state: city.state,
-      organization_country: countryOf(company.country)._id,
-      organization_currency: currencyOf(CURRENCIES[company.country])._id,
-      organization_media: [],
-      businessIds: [],
-      draft_detail: null,
-      ...owner?.organization,
-    };
-  }),
-);
-const CURRENCIES: Record<string, string> = { IN: 'INR', AE: 'AED', MY: 'MYR', VN: 'VND', DE: 'EUR', SA: 'SAR' };
-
-/** A business by the name that it has in the seeds. By now it may have another one. */
-export const organizationOf = (name: string): OrganizationRow => {
-  const place = COMPANIES.findIndex(company => company.name === name);
-  if (place < 0) throw new Error(`No organization ${name}`);
-  return organizations.need(nthOrganization(place + 1));
-};
+export const organizations = table<OrganizationRow>('organization', 2);
 export const nameOf = (id: string): string => organizations.need(id).organization_name;
-/** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
-export const nthOrganization = (n: number): string => idOf('organization', n);
 
 /** An organisation as most answers show it: whole, with its places and its currency. */
 export function viewOrganization(here: Here, id: string): Organization & { id: string; display_name: string } {
@@ -98,3 +56,7 @@ export function viewOrganization(here: Here, id: string): Organization & { id: s
     organization_media: viewMedia(here, row.organization_media),
   };
 }
+
+/** The currency that the business in use counts in. */
+export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): StoredCurrency =>
+  currencies.get(organizations.get(caller?.organizationId)?.organization_currency) ?? currencyOf('USD');

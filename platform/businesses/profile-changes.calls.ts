@@ -5,13 +5,13 @@ import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../files';
 import { notify } from '../notices/notices';
 import { recordSent, recordsSent } from '../sent';
-import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../verification/proofs';
-import { checkKyc } from '../verification/verification.calls';
+import { checkKyc, checkProofs, draftPapers, isOpenTo, saveProofs } from '../verification/proofs';
 import { notFound, refuse, type Row, table, world } from '../world';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from './business-forms';
 import { organizations } from './organizations';
-import { profileOf, viewProfile } from './profiles';
-import { grantAllowances, type TierKey, tierOf } from './tiers';
+import { type Draft, profileOf, type TierKey } from './profiles';
+import { viewProfile } from './profiles.view';
+import { grantAllowances, tierOf } from './tiers';
 
 /** What was sent is no draft any more. */
 function withoutSent(draft: object | null, sent: object): Record<string, unknown> | null {
@@ -30,7 +30,7 @@ interface TaskRow extends Row {
   task_key: TierKey;
   task_status: 'Pending' | 'Submitted' | 'Rejected';
 }
-const tasks = table<TaskRow>('task', 71, () => []);
+const tasks = table<TaskRow>('task', 71);
 const taskOf = ({ caller, params }: Call): TaskRow => {
   const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
   if (!tierOf(task_key)) notFound('There is no such tier');

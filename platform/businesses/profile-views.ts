@@ -1,6 +1,4 @@
 import { type Row, table, world } from '../world';
-import { EXTRAS } from './companies';
-import { organizationOf } from './organizations';
 
 interface ProfileViewRow extends Row {
   viewer: string;
@@ -8,16 +6,7 @@ interface ProfileViewRow extends Row {
   at: string;
 }
 
-/** Who looked at Kaveri: one not connected, one whose request waits and one connected are among the first. */
-const VIEWERS = ['Malabar Crest Spices', 'Wayanad Hill Produce', 'Qasr Al Barakah Foodstuff Trading LLC'];
-
-export const profileViews = table<ProfileViewRow>('profile-view', 9, () => {
-  return [...VIEWERS, ...EXTRAS.map(c => c.name)].slice(0, 25).map((name, i) => ({
-    viewer: organizationOf(name)._id,
-    viewed: organizationOf('Kaveri Agro Exports')._id,
-    at: world.at(-3 - i * 17, 'h'),
-  }));
-});
+export const profileViews = table<ProfileViewRow>('profile-view', 9);
 
 /** A business counts once a day, and never on its own page. */
 export function noteView(viewer: string | undefined, viewed: string): void {

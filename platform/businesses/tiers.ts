@@ -1,12 +1,7 @@
 import type { Allowance, LimitedAction } from '@app/records/people';
 import { TIERS } from '../hosted/tiers';
-import { accountOf } from '../people/people';
 import { Refusal, type Row, table, world } from '../world';
-import { COMPANIES } from './companies';
-import { nthOrganization } from './organizations';
-import { profiles } from './profiles';
-
-export type TierKey = 'basic' | 'silver' | 'gold' | 'platinum';
+import { profiles, type TierKey } from './profiles';
 
 export const tierOf = (key: TierKey) => TIERS.find(t => t.bucket_key === key)!;
 
@@ -20,7 +15,7 @@ const LIMITS: Record<LimitedAction, { days: number } & Partial<Record<TierKey, n
   profile_connect: { days: WEEK, basic: 10 },
   requesting_user_contact_info: { days: MONTH, basic: 5, silver: 20 },
 };
-const ACTIONS = Object.keys(LIMITS) as LimitedAction[];
+export const ACTIONS = Object.keys(LIMITS) as LimitedAction[];
 
 interface UsageRow extends Row {
   organization: string;
@@ -31,7 +26,7 @@ interface UsageRow extends Row {
   refresh_after: string;
 }
 
-const fresh = (organization: string, key: TierKey, action: LimitedAction) => ({
+export const fresh = (organization: string, key: TierKey, action: LimitedAction) => ({
   organization,
   action,
   total_count: LIMITS[action][key] ?? 0,
@@ -39,15 +34,7 @@ const fresh = (organization: string, key: TierKey, action: LimitedAction) => ({
   refresh_after: new Date(world.now() + LIMITS[action].days * 864e5).toISOString(),
 });
 
-export const usage = table<UsageRow>('usage', 3, () => {
-  const [spent] = accountOf('spent').organizations;
-  return COMPANIES.flatMap((company, i) =>
-    ACTIONS.map(action => {
-      const row = fresh(nthOrganization(i + 1), company.tier, action);
-      return row.organization === spent ? { ...row, total_count: 5, used: 5, refresh_after: world.at(2.3, 'd') } : row;
-    }),
-  );
-});
+export const usage = table<UsageRow>('usage', 3);
 
 /** Gives a business the full allowances of a tier, as when it is new or has climbed. */
 export function grantAllowances(organization: string, key: TierKey): void {

@@ -1,23 +1,16 @@
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
-import { type Area, type Call, type Caller, page } from '../area';
+import { type Area, type Call, type Caller, type Here, page } from '../area';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
-import { addressOf, files, type Here } from '../files';
+import { addressOf, files } from '../files';
 import { live, type LiveCall, type LiveEvents } from '../live';
 import { type RequirementMessage, requirementMessages } from '../market/requirement-messages';
-import { notFound, refuse, world } from '../world';
+import { refuse, world } from '../world';
 import { type MessageRow, messages, viewMessage } from './messages';
-import { type RoomRow, rooms, viewRoom } from './rooms';
+import { ownRoom, type RoomRow, rooms, viewRoom } from './rooms';
 
 const HOUR = 36e5;
-
-/** A conversation, for one of its two businesses. */
-export function ownRoom(id: unknown, business: string): RoomRow {
-  const room = rooms.get(id);
-  if (!room?.organizations.includes(business)) notFound('This chat does not exist');
-  return room;
-}
 const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
 const inRoom = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
 

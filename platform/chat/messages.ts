@@ -1,6 +1,5 @@
 import type { ChatMessageRecord, ChatMessageType } from '@app/records/chat';
 import { type Row, table } from '../world';
-import { rooms } from './rooms';
 
 export interface MessageRow extends Row {
   room: string;
@@ -15,35 +14,7 @@ export interface MessageRow extends Row {
   hidden_for: string[];
 }
 
-const SAID = [
-  'Good morning. Can you send us your price for one container?',
-  'Good morning. Which port, and by when?',
-  'As close to the first week of the month as you can.',
-  'Then I would take the vessel of the 5th.',
-  'That suits us. Please send the papers to our office as well.',
-  'Of course. You will have them today.',
-];
-/** One conversation has been going on for years. */
-const LONG = { room: 3, messages: 1000 };
-
-export const messages = table<MessageRow>('message', 67, () =>
-  rooms.all().flatMap((room, place) => {
-    const count = place === LONG.room ? LONG.messages : 7;
-    const end = new Date(room.updated_at).getTime();
-    return Array.from({ length: count }, (_, i) => {
-      const isLast = i === count - 1;
-      return {
-        room: room._id,
-        organization: room.organizations[isLast || i % 2 ? 1 : 0],
-        type: 'Text' as const,
-        text: isLast ? room.last_message : SAID[i % SAID.length],
-        status: 'Read' as const,
-        created_at: new Date(end - (count - 1 - i) * 11 * 6e4).toISOString(),
-        hidden_for: [],
-      };
-    });
-  }),
-);
+export const messages = table<MessageRow>('message', 67);
 
 export const viewMessage = ({ room, organization, hidden_for: _, ...message }: MessageRow): ChatMessageRecord => ({
   ...message,

@@ -1,8 +1,6 @@
-import { connections } from '../businesses/connections';
-import { organizationOf, organizations } from '../businesses/organizations';
+import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
-import { accountOf } from '../people/people';
-import { type Row, table, world } from '../world';
+import { notFound, type Row, table } from '../world';
 import { messages } from './messages';
 
 /** A conversation of two businesses. */
@@ -20,42 +18,7 @@ export interface RoomRow extends Row {
   hidden_for: string[];
 }
 
-const SAID = [
-  'Can you load before January 15?',
-  'Thank you, the sample arrived today.',
-  'Please send the curcumin report again.',
-  'We confirm 48 MT at USD 1,720.',
-  'Which port do you ship from?',
-];
-
-/** Have asked an importer about what it wants to buy. */
-export const ASKED = ['Kabini Grain Exports', 'Kabini Husk Exports'];
-
-export const rooms = table<RoomRow>('room', 60, () => {
-  const kaveri = organizationOf('Kaveri Agro Exports')._id;
-  const partners = connections
-    .filter(c => c.status === 'Connected' && c.from === kaveri)
-    .slice(0, 13)
-    .map(c => c.to);
-  const [spent] = accountOf('spent').organizations;
-  const qasr = organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id;
-  const pairs: [string, string][] = [
-    ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
-    ...ASKED.map((name): [string, string] => [qasr, organizationOf(name)._id]),
-  ];
-  return pairs.map((organizations, i) => {
-    const updated_at = world.at(-2 - i * 11, 'h');
-    return {
-      organizations,
-      is_new: false,
-      last_message: SAID[i % SAID.length],
-      updated_at,
-      unread: { [kaveri]: i < 2 ? 1 : 0 },
-      seen: Object.fromEntries(organizations.map(organization => [organization, updated_at])),
-      hidden_for: [],
-    };
-  });
-});
+export const rooms = table<RoomRow>('room', 60);
 
 export const roomsOf = (organization: string, user: string): RoomRow[] =>
   rooms
@@ -79,4 +42,11 @@ export function viewRoom(room: RoomRow, reader: string, isOnline: (organization:
     unread: room.unread[reader] ?? 0,
     updated_at: room.updated_at,
   };
+}
+
+/** A conversation, for one of its two businesses. */
+export function ownRoom(id: unknown, business: string): RoomRow {
+  const room = rooms.get(id);
+  if (!room?.organizations.includes(business)) notFound('This chat does not exist');
+  return room;
 }

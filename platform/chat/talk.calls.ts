@@ -6,8 +6,7 @@ import { live } from '../live';
 import { accountOf, viewUser } from '../people/people';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
-import { ownRoom } from './chat.calls';
-import { rooms, roomsOf, viewRoom } from './rooms';
+import { ownRoom, rooms, roomsOf, viewRoom } from './rooms';
 
 const MATRIX = 'MATRIX/_matrix/client';
 /** The room of a business with its account manager. */

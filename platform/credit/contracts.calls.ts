@@ -1,4 +1,3 @@
-import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
@@ -6,15 +5,15 @@ import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { writeDocument } from '../files.calls';
+import { writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { gatewayIds, openAtGateway } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { viewMovement } from '../money/movements';
 import { beingBooked, hasArrived, payments } from '../money/payments';
 import { notify, settleNotices } from '../notices/notices';
-import { goodsOf, orderPage } from '../orders/moves';
-import { numberOf, orders } from '../orders/orders';
+import { numberOf, orderPage, orders } from '../orders/orders';
+import { goodsOf } from '../orders/orders.view';
 import { day } from '../pdf-sheet';
 import { users } from '../people/people';
 import { amountSent } from '../sent';
@@ -25,6 +24,7 @@ import { useOf } from './credit-use';
 import {
   type DrawingRow,
   drawings,
+  isPaidOutToday,
   outstandingOf,
   paidToSeller,
   penaltyOf,
@@ -39,7 +39,7 @@ import {
 } from './drawings';
 import { agreeToLoan, consentPage, keepGuarantees, lowerOffer, payOut } from './guarantee';
 import { LATE, LENDER } from './lender';
-import { toLender } from './loans.calls';
+import { toLender } from './trade-loans';
 
 const ownDrawings = ({ caller }: Call) => drawings.filter(d => d.organization === businessOf(caller));
 function ownDrawing(call: Call, id: unknown): DrawingRow {
@@ -134,12 +134,6 @@ function decide(call: Call) {
 
 whenPaid(lowerOffer);
 watch(keepGuarantees);
-
-// Paying back
-
-/** Nothing is repaid on the day on which the lender has paid. */
-export const isPaidOutToday = ({ paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
-  !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());
 
 function checkRepayment(drawing: DrawingRow): void {
   if (beingBooked(drawing)) refuse('Your last payment is being booked. Please try again later');

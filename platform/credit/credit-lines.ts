@@ -1,14 +1,8 @@
-import { INDIA } from '@app/core/ids';
-import { routingURL } from '@app/services/routing-navigation.modal';
-import { COMPANIES } from '../businesses/companies';
-import { nthOrganization, organizations } from '../businesses/organizations';
-import { profiles } from '../businesses/profiles';
-import { currencies } from '../lists/currencies';
-import { walletOf } from '../money/wallets';
-import { accountOf, fullName, users } from '../people/people';
+import { toCoins } from '@app/core/money';
+import { organizations } from '../businesses/organizations';
+import { conversionFactor, currencies, currencyOf } from '../lists/currencies';
 import { sealed } from '../sealed';
 import { type Row, table, world } from '../world';
-import { inLineCurrency, lineCurrency, useOf } from './credit-use';
 import { LENDER_ID } from './lender';
 
 /** The loan product behind every payment guarantee. */
@@ -67,7 +61,7 @@ export interface CreditLineRow extends Row {
 }
 
 /** What the partner abroad lends. */
-const ABROAD = {
+export const ABROAD = {
   transactionStatus: 'APPROVED',
   limit: 180000,
   programmes: [
@@ -79,7 +73,7 @@ const ABROAD = {
 export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD, { currency_code: lineCurrency(line) });
 
 /** How every business begins. */
-const newLine = (organization: string) => ({
+export const newLine = (organization: string) => ({
   organization,
   offers: 'everything' as const,
   transactionStatus: 'NA' as const,
@@ -91,70 +85,7 @@ const newLine = (organization: string) => ({
   lender: LENDER_ID,
 });
 
-export const creditLines = table<CreditLineRow>('credit-line', 90, () => {
-  const soon = world.at(6, 'd');
-  const past = world.at(-1, 'd');
-  const agreement = (status: Agreement['status'], expiry: string): Agreement => ({
-    ...newSignature('DID', expiry),
-    status,
-    redirection: status === 'COMPLETED' ? 'success' : undefined,
-  });
-  const mandate = (status: Mandate['status'], expiry: string, amount: number): Mandate => ({
-    ...newSignature('ENA', expiry),
-    status,
-    amount,
-    redirection: status === 'PARTIAL' ? undefined : 'success',
-  });
-  const approved = { transactionStatus: 'APPROVED', pgStatus: 'APPROVED', limit: 5000 } as const;
-  const special: Record<string, Partial<CreditLineRow>> = {
-    meena: {
-      transactionStatus: 'APPROVED',
-      currency_code: 'USD',
-      limit: 50000,
-      percentage: 80,
-      loansLimit: { one: 10000, two: 20000, three: 30000 },
-    },
-    divya: {
-      ...approved,
-      loan: 9000,
-      limit: 5000000,
-      percentage: 80,
-      agreement: agreement('COMPLETED', past),
-      mandate: mandate('REGISTER_SUCCESS', past, 5000000),
-    },
-    omar: { offers: 'no credit' },
-    saad: { offers: 'nothing' },
-    nocredit: { offers: 'no credit' },
-    nurul: ABROAD,
-    'kyc-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
-    'kyc-rejected': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
-    'pg-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
-    'pg-sign': {
-      ...approved,
-      agreement: agreement('REQUESTED', soon),
-      mandate: mandate('PARTIAL', soon, 5000),
-    },
-    'pg-expired': {
-      ...approved,
-      agreement: agreement('REQUESTED', past),
-      mandate: mandate('PARTIAL', past, 5000),
-    },
-    'pg-unsent': approved,
-    docs: {
-      ...approved,
-      agreement: agreement('REQUESTED', soon),
-      mandate: mandate('PARTIAL', soon, 5000),
-    },
-    'my-draft': { isDraft: true },
-    'my-pending': { transactionStatus: 'PENDING' },
-    'my-rejected': { transactionStatus: 'REJECTED' },
-  };
-  const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(account).organizations[0], line]));
-  return COMPANIES.map((company, i) => {
-    const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
-    return line.limit ? { ...line, currency_code: lineCurrency(line) } : line;
-  });
-});
+export const creditLines = table<CreditLineRow>('credit-line', 90);
 
 export const creditLineOf = (organization: string): CreditLineRow | undefined => creditLines.find(c => c.organization === organization);
 
@@ -188,21 +119,6 @@ export const guaranteeLoan = (line: CreditLineRow): number => 8000 + numberOf(li
 /** The number of the line of credit from which the lender pays sellers. */
 export const creditLoan = (line: CreditLineRow): number => line.loan ?? 9000 + numberOf(line);
 
-export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
-  id: guaranteeLoan(line) * 10,
-  lenderId: line.lender,
-  loanId: guaranteeLoan(line),
-  active: true,
-  mandateType: 'API_MANDATE',
-  mandateStatus: mandate.status,
-  mandateRedirectionStatus: mandate.redirection ?? null,
-  amount: mandate.amount,
-  mandateId: mandate.documentId,
-  transactionId: mandate.transactionId,
-  expiryDate: mandate.expiry,
-  mandateDetails: JSON.stringify({ loanId: guaranteeLoan(line), amount: mandate.amount }),
-});
-
 /** Whether everything is signed with which the guarantee can be used. */
 export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
@@ -224,89 +140,12 @@ export function isReady(line: CreditLineRow): boolean {
   return line.transactionStatus === 'APPROVED' && (!hasPapers || isSigned(line));
 }
 
-/** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
-function viewGuarantee(line: CreditLineRow) {
-  const profile = profiles.find(p => p.organization === line.organization);
-  const applicant = users.get(profile?.pgRequestedBy);
-  const id = guaranteeLoan(line);
-  const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
-  const { agreement, mandate, lender, pgStatus, limit: allowedLimit } = line;
-  return {
-    pgStatus,
-    allowedLimit,
-    availableLimit: useOf(line).free,
-    loans: pgStatus
-      ? [
-          {
-            id,
-            loanProductId: GUARANTEE_PRODUCT,
-            status: pgStatus === 'PENDING' ? 'SUBMITTED_AND_PENDING_APPROVAL' : pgStatus,
-            product: { name: 'Payment guarantee' },
-            lender: { id: lender },
-            allowedLimit,
-            applicants: applicant
-              ? [{ userId: applicant.registry_user_id, phoneNumber: applicant.user_phone_number?.phone_number, name: fullName(applicant) }]
-              : [],
-            // What a new agreement is written from.
-            loanAdditionalInfos: agreement
-              ? [{ refType: 'LOAN_AGREEMENT_TEMPLATE_DETAILS', refId: JSON.stringify({ loanId: id, limit: allowedLimit }) }]
-              : [],
-          },
-        ]
-      : [],
-    mandates: mandate ? [viewMandate(line, mandate)] : [],
-    enachMandateStatus: forLoan(mandate?.status),
-    loanAgreementStatus: forLoan(agreement?.status),
-    loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
-    loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
-    loanAgreementDocumentId: forLoan(agreement?.documentId),
-    loanAgreementTransactionId: forLoan(agreement?.transactionId),
-  };
-}
+/** The currency in which a business's credit line is counted. */
+export const lineCurrency = ({ currency_code, organization }: Pick<CreditLineRow, 'currency_code' | 'organization'>): string =>
+  currency_code ?? currencies.get(organizations.need(organization).organization_currency)?.currency_code ?? 'USD';
 
-/** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(organization: string) {
-  const line = creditLineOf(organization);
-  const { organization_currency, organization_country } = organizations.need(organization);
-  const currency = currencies.get(organization_currency);
-  const wallet = walletOf(organization);
-  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
-    name,
-    show,
-    transactionStatus,
-    tittle_url: `/${tittle_url}`,
-    currency_code: currency?.currency_code,
-    transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0, pgData: null as object | null },
-    loansLimit: { one: 0, two: 0, three: 0 },
-    limit: [] as object[],
-  });
-  const data = [];
-  if (line) {
-    const credit = entry(
-      'Zoltra Credit',
-      line.offers === 'everything',
-      line.transactionStatus,
-      isReady(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
-      line.limit,
-    );
-    data.push({
-      ...credit,
-      currency_code: line.currency_code ?? credit.currency_code,
-      transcationDetail: {
-        ...credit.transcationDetail,
-        percentage: line.percentage,
-        tfPercentage: line.percentage,
-        tfAmount: (line.limit * line.percentage) / 100,
-        pgData: viewGuarantee(line),
-      },
-      loansLimit: line.loansLimit,
-      // Nobody borrows abroad through this platform: all of it is free.
-      limit: line.programmes.map(({ name, amount }) => ({ loanProductId: { name }, amount, overAllAmount: amount })),
-    });
-  }
-  // Whoever may have a wallet is offered one.
-  if (wallet || organization_country === INDIA)
-    data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', routingURL.PhoneNumberConfirmationPage, wallet?.total));
-  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));
-  return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
+/** An amount as the credit line counts it. */
+export function inLineCurrency(line: CreditLineRow, amount: number, currency: string): number {
+  const own = lineCurrency(line);
+  return toCoins(amount * conversionFactor(currencyOf(currency), currencyOf(own)), own);
 }

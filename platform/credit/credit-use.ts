@@ -1,21 +1,9 @@
 import { sumsOf, toCoins } from '@app/core/money';
-import { organizations } from '../businesses/organizations';
-import { conversionFactor, currencies, currencyOf } from '../lists/currencies';
 import { dueOf } from '../money/payments';
 import { isRunning, orders } from '../orders/orders';
-import type { CreditLineRow } from './credit-lines';
+import { type CreditLineRow, inLineCurrency, lineCurrency } from './credit-lines';
 import { type DrawingRow, drawings, principalLeft } from './drawings';
 import { lentOf, tradeLoans } from './trade-loans';
-
-/** The currency in which a business's credit line is counted. */
-export const lineCurrency = ({ currency_code, organization }: Pick<CreditLineRow, 'currency_code' | 'organization'>): string =>
-  currency_code ?? currencies.get(organizations.need(organization).organization_currency)?.currency_code ?? 'USD';
-
-/** An amount as the credit line counts it. */
-export function inLineCurrency(line: CreditLineRow, amount: number, currency: string): number {
-  const own = lineCurrency(line);
-  return toCoins(amount * conversionFactor(currencyOf(currency), currencyOf(own)), own);
-}
 
 /** The buyer has agreed to it, and it isn't over. */
 const isAgreed = ({ loanStatus }: DrawingRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);

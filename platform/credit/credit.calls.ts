@@ -7,19 +7,13 @@ import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { notify } from '../notices/notices';
 import { businessChecks } from '../verification/credit-checks';
-import { Refusal, refuse, world } from '../world';
-import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from './credit-lines';
+import { refuse, world } from '../world';
+import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan } from './credit-lines';
+import { viewMoney } from './credit-lines.view';
 import { useOf } from './credit-use';
+import { ownLine } from './signers';
 
 const moneyOf = (call: Call) => viewMoney(businessOf(call.caller));
-
-/** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
-export function checkSigner({ caller }: Call): void {
-  if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
-    throw new Refusal(403, 'Only the person who signs for your business can do this');
-}
-export const ownLine = ({ caller }: Call): CreditLineRow =>
-  creditLineOf(businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
 /** The line of a business that may apply, at the lender in India or at the partner abroad. */
 function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {

@@ -2,18 +2,17 @@ import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { nameOf, organizationOf, organizations } from '../businesses/organizations';
+import { nameOf, organizations } from '../businesses/organizations';
 import { mainAccount } from '../money/bank-accounts';
 import { beingBooked, dueOf, hasArrived, isBeingPaid, payments, totalOf } from '../money/payments';
 import { walletOf } from '../money/wallets';
 import { type OrderRow, orders } from '../orders/orders';
-import { accountOf } from '../people/people';
 import { type Row, table, world } from '../world';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { isPast, lateCharge } from './lender';
-import { tradeLoans } from './trade-loans';
+import { isPast } from './lender';
+import { lateCharge, tradeLoans } from './trade-loans';
 
-interface Contract {
+export interface Contract {
   id: string;
   seller: string;
   buyer: 'PENDING' | 'APPROVED' | 'REJECTED';
@@ -47,48 +46,7 @@ export interface DrawingRow extends Row {
 /** Where a buyer sees when to pay the lender back. */
 export const repaymentPage = ({ _id }: DrawingRow): string => `${routingURL.LoanRepaymentDetailPage}/${_id}`;
 
-export const drawings = table<DrawingRow>('drawing', 94, () => {
-  const seller = organizationOf('Deccan Harvest Exports')._id;
-  const [organization] = accountOf('divya').organizations;
-  const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawingRow> = {}) => {
-    const buyer: Contract['buyer'] = loanStatus === 'DRAFT' ? 'PENDING' : loanStatus === 'NOT_UTILISED' ? 'REJECTED' : 'APPROVED';
-    const submittedOn = world.at(Math.min(due - 30, 0), 'd');
-    return {
-      _id: String(no),
-      organization,
-      loanStatus,
-      principal,
-      mostAtOnce: 100_000,
-      due: keptDay(lenderDay(world.at(due, 'd'))),
-      paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
-      submittedOn,
-      ...more,
-      contract: {
-        id: `CT-${no}`,
-        seller,
-        buyer,
-        days: 30,
-        goods: no % 2 ? 'Basmati rice 1121, steam' : 'Red onion, 55 mm',
-        acceptedAt: buyer === 'APPROVED' ? submittedOn : undefined,
-        statements: [],
-      },
-    };
-  };
-  return [
-    draw(9101, 'DRAFT', 164000),
-    draw(9102, 'DRAFT', 92000),
-    draw(9103, 'ACTIVE', 140000, -6),
-    draw(9104, 'ACTIVE', 84500, 12),
-    draw(9105, 'ACTIVE', 60000, 3),
-    draw(9106, 'SUBMITTED_AND_PENDING_APPROVAL', 75000),
-    draw(9107, 'ACTIVE', 98000, 9),
-    draw(9108, 'ACTIVE', 51000, 30),
-    draw(9109, 'CLOSED_OBLIGATIONS_MET', 45000, -10, { closedOn: world.at(-14, 'd') }),
-    draw(9110, 'CLOSED_OBLIGATIONS_MET', 38000, -25),
-    draw(9111, 'NOT_UTILISED', 120000, 5),
-    draw(9112, 'BLOCKED', 110000),
-  ];
-});
+export const drawings = table<DrawingRow>('drawing', 94);
 
 /** All loans that were ever offered for an order: a rejected one may be followed by what the guarantee has to pay. */
 export const drawingsFor = (order: OrderRow): DrawingRow[] => drawings.filter(d => d.order === order._id);
@@ -285,3 +243,9 @@ export function viewLines(organization: string) {
     },
   };
 }
+
+// Paying back
+
+/** Nothing is repaid on the day on which the lender has paid. */
+export const isPaidOutToday = ({ paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
+  !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());

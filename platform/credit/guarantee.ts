@@ -6,11 +6,10 @@ import { moneyText } from '../lists/currencies';
 import { addPayment, openOf, settle } from '../money/ledger';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from '../money/payments';
 import { notify, settleNotices } from '../notices/notices';
-import { orderPage } from '../orders/moves';
-import { isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
+import { isRunning, numberOf, orderPage, type OrderRow, orders } from '../orders/orders';
 import { refuse, world } from '../world';
-import { creditLineOf, type CreditLineRow, isSigned } from './credit-lines';
-import { inLineCurrency, lineCurrency, useOf } from './credit-use';
+import { creditLineOf, type CreditLineRow, inLineCurrency, isSigned, lineCurrency } from './credit-lines';
+import { useOf } from './credit-use';
 import {
   addDrawing,
   type DrawingRow,

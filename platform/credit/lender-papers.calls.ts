@@ -1,13 +1,12 @@
 import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
 import { organizations } from '../businesses/organizations';
-import { storeFile } from '../files.calls';
+import { storeFile } from '../files';
 import { partnerPage } from '../partner-pages/partner-page';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
 import { type CreditLineRow, creditLoan, guaranteeLoan } from './credit-lines';
-import { checkSigner, ownLine } from './credit.calls';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from './lender-papers';
-import { lineOf } from './signing.calls';
+import { checkSigner, lineOf, ownLine } from './signers';
 
 const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
 

@@ -1,6 +1,4 @@
-import { accountOf } from '../people/people';
 import { type Row, table, world } from '../world';
-import { creditLineOf, creditLoan } from './credit-lines';
 
 /** A paper that the lender of a credit line wants to see again. */
 interface LenderPaperRow extends Row {
@@ -11,16 +9,7 @@ interface LenderPaperRow extends Row {
   file?: string;
 }
 
-export const lenderPapers = table<LenderPaperRow>('lender-paper', 76, () => {
-  const line = creditLineOf(accountOf('docs').organizations[0])!;
-  return (['USER_IMAGE', 'BANK_STATEMENT'] as const).map((name, i) => ({
-    _id: String(4001 + i),
-    loan: creditLoan(line),
-    name,
-    status: 'PENDING',
-    isMandatory: true,
-  }));
-});
+export const lenderPapers = table<LenderPaperRow>('lender-paper', 76);
 
 interface LoanActionRow extends Row {
   loan: number;
@@ -29,14 +18,7 @@ interface LoanActionRow extends Row {
 }
 
 /** Whose turn it is: the borrower's to hand something in, or the lender's to read it. The newest of each kind counts. */
-export const loanActions = table<LoanActionRow>('loan-action', 77, () =>
-  [...new Set(lenderPapers.all().map(p => p.loan))].map((loan, i) => ({
-    _id: String(4101 + i),
-    loan,
-    action: 'DOC_UPLOAD' as const,
-    actionStatus: 'PENDING' as const,
-  })),
-);
+export const loanActions = table<LoanActionRow>('loan-action', 77);
 
 export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';

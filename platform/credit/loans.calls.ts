@@ -5,24 +5,24 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, one, page, run } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { writeDocument } from '../files.calls';
+import { writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { checkDebt } from '../money/debts';
 import { gatewayIds, openAtGateway } from '../money/gateway';
 import { addPayment, settle, whenPaid } from '../money/ledger';
+import { sendMoneyCode, takeMoneyCode } from '../money/money-codes';
 import { beingBooked, hasArrived, payments } from '../money/payments';
-import { sendMoneyCode, takeMoneyCode } from '../money/transfers.calls';
 import { walletOf } from '../money/wallets';
 import { notify } from '../notices/notices';
 import { numberOf, orders } from '../orders/orders';
 import { amountSent, numberOr, recordSent } from '../sent';
 import { statementPdf } from '../statement-pdf';
 import { notFound, refuse, watch, world } from '../world';
-import { creditLineOf, type CreditLineRow, creditLoan, isReady } from './credit-lines';
-import { inLineCurrency, lineCurrency, useOf } from './credit-use';
-import { checkSigner, ownLine } from './credit.calls';
-import { LATE, lateCharge, LENDER, TERMS } from './lender';
-import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './trade-loans';
+import { creditLineOf, type CreditLineRow, creditLoan, inLineCurrency, isReady, lineCurrency } from './credit-lines';
+import { useOf } from './credit-use';
+import { LATE, LENDER, TERMS } from './lender';
+import { checkSigner, ownLine } from './signers';
+import { costOf, dueDateOf, lateCharge, loanPage, owedOf, toLender, type TradeLoanRow, tradeLoans } from './trade-loans';
 
 const ownLoans = ({ caller }: Call) => tradeLoans.filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
@@ -157,20 +157,6 @@ function ask(call: Call) {
   world.later(30, () => payOut(loan, caller.userId));
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
-
-// Paying back
-
-/** What a business pays to its lender, for whichever kind of loan. */
-export const toLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
-  loan: loan._id,
-  payer: loan.organization,
-  receiver: '',
-  outsider: { name: LENDER },
-  by: loan.organization,
-  user: caller.userId,
-  amount,
-  currencyCode,
-});
 
 /** What is paid back of a loan. Whether that much is due is asked as for every debt. */
 function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {

@@ -3,7 +3,8 @@ import { type PaymentRow, payments } from '../money/payments';
 import { world } from '../world';
 import { drawings } from './drawings';
 import { LENDER } from './lender';
-import { ACTIVE, costOf, tradeLoans } from './trade-loans';
+import { costOf, tradeLoans } from './trade-loans';
+import { ACTIVE } from './trade-loans.seed';
 
 /** Of money drawn to pay a seller: how much was paid back, and how many days ago. */
 const DRAWN: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {

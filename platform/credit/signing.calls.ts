@@ -1,33 +1,15 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { profileOf } from '../businesses/profiles';
-import { businessOf } from '../callers';
 import { moneyText } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
 import { partnerPage } from '../partner-pages/partner-page';
 import { recordSent } from '../sent';
 import { notFound, refuse, world } from '../world';
-import {
-  type Agreement,
-  type CreditLineRow,
-  creditLines,
-  creditLoan,
-  guaranteeLoan,
-  isSigned,
-  type Mandate,
-  newSignature,
-  viewMandate,
-} from './credit-lines';
-import { checkSigner } from './credit.calls';
+import { type Agreement, creditLines, isSigned, type Mandate, newSignature } from './credit-lines';
+import { viewMandate } from './credit-lines.view';
 import { LATE } from './lender';
-
-/** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
-export function lineOf({ caller }: Pick<Call, 'caller'>, loanId: unknown): CreditLineRow {
-  return (
-    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
-    notFound('This loan does not exist')
-  );
-}
+import { checkSigner, lineOf } from './signers';
 
 /** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
 function renewAgreement(call: Call): Agreement {

@@ -1,12 +1,12 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, holds, one, open, page, type Reader } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { takeMedia } from '../files';
 import { viewWanted } from '../market/answers';
-import { items, type Reader } from '../market/items';
+import { items } from '../market/items';
 import { isWanted, requirements } from '../market/requirements';
 import { tellBusiness } from '../notices/news';
 import { listOf, recordsSent } from '../sent';

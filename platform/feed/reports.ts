@@ -1,5 +1,5 @@
 import type { ReportBody } from '@app/records/network';
-import type { Reader } from '../market/items';
+import type { Reader } from '../area';
 import { type Row, table } from '../world';
 
 /** Something that a business reported or blocked. */
@@ -7,7 +7,7 @@ interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
   organization: string;
 }
 
-export const reports = table<StoredReport>('report', 69, () => []);
+export const reports = table<StoredReport>('report', 69);
 
 /**
  * What the reader no longer wants to see: single records, or all that a business has. Feeds leave it out:

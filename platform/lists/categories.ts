@@ -1,7 +1,7 @@
 import type { Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
-import { type Call, holds, languageOf } from '../area';
-import { goodsPicture, type Here, viewMedia } from '../files';
+import { type Call, type Here, holds, languageOf } from '../area';
+import { goodsPicture, viewMedia } from '../files';
 import { LANGUAGES } from '../words';
 import { idOf, table } from '../world';
 

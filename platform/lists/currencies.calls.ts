@@ -1,16 +1,12 @@
 import { type Area, type Call, holds, open, page } from '../area';
-import { organizations } from '../businesses/organizations';
+import { ownCurrency } from '../businesses/organizations';
 import { Refusal, table } from '../world';
-import { conversionFactor, currencies, currencyOf, type StoredCurrency } from './currencies';
+import { conversionFactor, currencies, type StoredCurrency } from './currencies';
 
 /** Currencies that a user keeps on top of the converter. */
 const pins = table<{ _id: string; user: string; currency: string }>('currency-pin', 45, () => []);
 
 const view = ({ _id, currency_code, currency_name }: StoredCurrency) => ({ _id, currency_code, currency_name });
-
-/** The currency that the business in use counts in. */
-export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): StoredCurrency =>
-  currencies.get(organizations.get(caller?.organizationId)?.organization_currency) ?? currencyOf('USD');
 
 const found = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
   currencies.filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));

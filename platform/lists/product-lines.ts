@@ -1,5 +1,6 @@
+import type { Reader } from '../area';
 import { table } from '../world';
-import { categories, categoryOf, type StoredCategory } from './categories';
+import { categories, categoryOf, type StoredCategory, viewCategory } from './categories';
 
 /** A kind of goods that several businesses deal in, with its usual price. Products and requirements may name one. */
 export interface ProductLine {
@@ -52,3 +53,21 @@ export const productLines = table<ProductLine>('product-line', 50, () =>
 export const productLineOf = (title: string): ProductLine => productLines.named('title', title);
 
 export const categoryOfLine = (line: ProductLine): StoredCategory => categories.need(line.category);
+
+/** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
+export function viewLine(reader: Reader, id: string) {
+  const line = productLines.need(id);
+  const category = viewCategory(reader, line.category);
+  const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
+  return {
+    _id: line._id,
+    title: line.title,
+    item_name: line.title,
+    category_name: line.title,
+    item_long_description: line.about,
+    item_codes: [{ value: line.hs_code }],
+    parent_category: [own],
+    sub_category: [own],
+    media: category.media,
+  };
+}

@@ -2,6 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
+import { viewOwner } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
 import { takeMedia } from '../files';
@@ -11,29 +12,11 @@ import { tellBusiness } from '../notices/news';
 import { settleNotices } from '../notices/notices';
 import { dateOr, idOr, numberOr, priceSent } from '../sent';
 import { refuse, world } from '../world';
-import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from './answers';
-import { isListed, items, viewOwner } from './items';
+import { answers, answersWhere, deskOf, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from './answers';
+import { isListed, items } from './items';
 import { requirements, viewRequirement } from './requirements';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
-
-/** The page of an answer for the side that isn't `decider`. */
-function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
-  if (source_kind === 'item') return undefined;
-  const isWriter = organization !== decider;
-  if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
-  return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
-}
-
-/** Where its reader answers it, and orders from it. */
-export const answerPage = (answer: StoredAnswer): string =>
-  deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
-
-/** Whether the requirement that it answers is still open. */
-export function isAnswerWanted({ source, source_kind, status }: StoredAnswer): boolean {
-  const requirement = requirements.get(source);
-  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
-}
 
 /** Only the two sides of an answer read it. */
 function between(call: Call): StoredAnswer {

@@ -1,16 +1,16 @@
 import { priceIn, totalOf } from '@app/core/units';
-import { COMPANIES } from '../businesses/companies';
-import { nthOrganization, organizationOf, organizations } from '../businesses/organizations';
-import { profileOf } from '../businesses/profiles';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Reader } from '../area';
+import { viewOwner } from '../businesses/profiles.view';
 import { type StoredMedia, viewMedia } from '../files';
 import { countries } from '../lists/countries';
-import { conversionFactor, currencies, currencyOf } from '../lists/currencies';
-import { choiceOf, choices } from '../lists/master-lists';
-import { JNPT, portOf, ports } from '../lists/ports';
+import { conversionFactor, currencies } from '../lists/currencies';
+import { choices } from '../lists/master-lists';
+import { ports } from '../lists/ports';
 import { productLines } from '../lists/product-lines';
-import { unitOf, units } from '../lists/units';
-import { idOf, newestFirst, table, world } from '../world';
-import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
+import { units } from '../lists/units';
+import { newestFirst, table } from '../world';
+import { items, viewItem } from './items';
 import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
 
 /** A proposal, an enquiry or a quotation: what one business answers to the requirement or the product of another. */
@@ -47,90 +47,7 @@ export interface StoredAnswer {
   acceptance_withdrawn?: boolean;
 }
 
-type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
-  Partial<StoredAnswer> & { hours: number };
-
-const RECEIVED = 25;
-const SENT = 12;
-
-export const answers = table<StoredAnswer>('answer', 55, () => {
-  const of = (name: string) => organizationOf(name)._id;
-  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
-  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
-  const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
-    kind: 'proposal',
-    organization,
-    to: r.organization,
-    source_kind: 'requirement',
-    source: r._id,
-    quantity: r.quantity ?? 1,
-    rate,
-    hours,
-    ...more,
-  });
-  const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
-    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
-  );
-  const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
-  const about = (item: StoredItem, organization: string, i: number): Seed => ({
-    kind: 'enquiry',
-    organization,
-    to: item.organization,
-    source_kind: 'item',
-    source: item._id,
-    quantity: 5 + ((i * 7) % 40),
-    rate: null,
-    hours: 6 + i * 13,
-  });
-  const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
-  const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
-  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
-  // Enquiries come before the quotations that name them.
-  const enquiries: Seed[] = [
-    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
-    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10, destination_port: hamburg }),
-    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
-  ];
-  const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
-    ...enquiries[n],
-    kind: 'quotation',
-    organization: from,
-    to: enquiries[n].organization,
-    enquiry: idOf('answer', n + 1),
-    rate,
-    hours,
-  });
-  const seeds: Seed[] = [
-    ...enquiries,
-    quotation(1, kaveri, 1660, 40),
-    quotation(2, malabar, 7820, 70),
-    to(pepper, kaveri, 6610, 20),
-    to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
-    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
-    ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
-    ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
-    ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
-  ];
-  return seeds.map(({ hours, ...seed }) => ({
-    status: 'Open',
-    created_at: world.at(-hours, 'h'),
-    description: seed.rate
-      ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
-      : 'Please quote for this quantity, with packing and the date of loading.',
-    unit: unitOf('MT')._id,
-    rate_unit: unitOf('MT')._id,
-    currency: currencyOf('USD')._id,
-    incoterm: choiceOf('incoterm', 'CIF')._id,
-    delivery_date: world.day(28),
-    terms: '30% in advance, 70% against documents',
-    location_of_supply: organizations.need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
-    source_port: seed.kind === 'enquiry' ? undefined : JNPT,
-    mode_of_shipment: choiceOf('mode-of-shipment', 'Sea')._id,
-    valid_until: world.day(14),
-    attachment: [],
-    ...seed,
-  }));
-});
+export const answers = table<StoredAnswer>('answer', 55);
 
 /**
  * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
@@ -244,4 +161,22 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
     answer_count:
       row.organization === caller?.organizationId ? answersWhere(a => a.source === row._id && a.status !== 'Cancelled').length : undefined,
   };
+}
+
+/** The page of an answer for the side that isn't `decider`. */
+export function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
+  if (source_kind === 'item') return undefined;
+  const isWriter = organization !== decider;
+  if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
+  return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
+}
+
+/** Where its reader answers it, and orders from it. */
+export const answerPage = (answer: StoredAnswer): string =>
+  deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
+
+/** Whether the requirement that it answers is still open. */
+export function isAnswerWanted({ source, source_kind, status }: StoredAnswer): boolean {
+  const requirement = requirements.get(source);
+  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
 }

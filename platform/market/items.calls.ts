@@ -1,25 +1,21 @@
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, holds, one, open, page, type Reader } from '../area';
 import { organizations } from '../businesses/organizations';
-import { openProfiles, profileOf, viewBusiness } from '../businesses/profiles';
+import { openProfiles, profileOf } from '../businesses/profiles';
+import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
-import { blocksOf } from '../feed/reports';
 import { takeMedia } from '../files';
 import { categories, viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
-import { productLines } from '../lists/product-lines';
+import { productLines, viewLine } from '../lists/product-lines';
 import { idOr, listOf, priceSent, text } from '../sent';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { viewWanted } from './answers';
-import { collections, isListed, isOffered, items, type Reader, type StoredCollection, type StoredItem, viewItem } from './items';
+import { collections, isListed, items, type StoredCollection, type StoredItem, viewItem } from './items';
 import { bestFirst, byPreference } from './preference';
 import { isSilver, isWanted, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
+import { offered, topItems } from './top-items';
 
-/** All that the reader may see and hasn't blocked. */
-function offered(reader: Reader): StoredItem[] {
-  const isBlocked = blocksOf(reader);
-  return items.filter(i => isOffered(i) && !isBlocked('sn-items', i._id, i.organization)).sort(newestFirst);
-}
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
 /** A product that exists, and isn't hidden from the reader. */
@@ -221,36 +217,3 @@ const area: Area = {
   }),
 };
 export default area;
-
-/** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
-function viewLine(reader: Reader, id: string) {
-  const line = productLines.need(id);
-  const category = viewCategory(reader, line.category);
-  const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
-  return {
-    _id: line._id,
-    title: line.title,
-    item_name: line.title,
-    category_name: line.title,
-    item_long_description: line.about,
-    item_codes: [{ value: line.hs_code }],
-    parent_category: [own],
-    sub_category: [own],
-    media: category.media,
-  };
-}
-
-/** One product for each line: what is bought most, or offered most. */
-export function topItems(reader: Reader, type: string): StoredItem[] {
-  const best = new Map<string, { item: StoredItem; weight: number }>();
-  for (const item of offered(reader)) {
-    const line = item.product_line;
-    if (!line || best.has(line)) continue;
-    const weight =
-      type === 'Buy'
-        ? requirements.filter(r => r.product_line === line && r.type === 'Buy' && isWanted(r)).length
-        : items.filter(i => i.product_line === line).length;
-    best.set(line, { item, weight });
-  }
-  return [...best.values()].sort((a, b) => b.weight - a.weight).map(b => b.item);
-}

@@ -1,14 +1,13 @@
-import type { Call } from '../area';
-import { COMPANIES } from '../businesses/companies';
-import { nthOrganization, organizationOf, organizations } from '../businesses/organizations';
-import { profileOf, viewBusiness } from '../businesses/profiles';
-import { goodsPicture, type Here, type StoredMedia, viewMedia } from '../files';
-import { categories, viewCategory } from '../lists/categories';
+import type { Reader } from '../area';
+import { profileOf } from '../businesses/profiles';
+import { viewOwner } from '../businesses/profiles.view';
+import { type StoredMedia, viewMedia } from '../files';
+import { viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
-import { currencies, currencyOf } from '../lists/currencies';
-import { categoryOfLine, type ProductLine, productLineOf, productLines } from '../lists/product-lines';
-import { unitOf, units } from '../lists/units';
-import { table, world } from '../world';
+import { currencies } from '../lists/currencies';
+import { productLines } from '../lists/product-lines';
+import { units } from '../lists/units';
+import { table } from '../world';
 
 /** A product that one business offers. */
 export interface StoredItem {
@@ -39,147 +38,12 @@ export interface StoredCollection {
   collection_name: string;
 }
 
-export const collections = table<StoredCollection>('collection', 52, () =>
-  ['Spices', 'New crop 2026', 'Bulk / 1 MT bags'].map(collection_name => ({
-    organization: organizationOf('Kaveri Agro Exports')._id,
-    collection_name,
-  })),
-);
+export const collections = table<StoredCollection>('collection', 52);
 
-/** What the businesses of the stories offer, by name; the rest of the cast fills each line up. */
-const OFFERS: Record<string, string[]> = {
-  'Malabar Crest Spices': ['Black pepper, 550 g/l', 'Turmeric finger, double polished'],
-  'Thirumalai Agro Mills': ['Black pepper, 550 g/l', 'Dried red chilli, stemless', 'Groundnut oil, refined'],
-  'Wayanad Hill Produce': ['Turmeric finger, double polished', 'Black pepper, 550 g/l'],
-  'Trà Lĩnh Kernel Co., Ltd': ['Cashew kernels W320', 'Black pepper, 550 g/l'],
-  'Deccan Harvest Exports': ['Basmati rice 1121, steam', 'Red onion, 55 mm', 'Raw cotton, 29 mm'],
-};
-/** The fourteen products of one exporter, each with the collection that it lies in. */
-const KAVERI: [line: string, collection?: number, name?: string][] = [
-  ['Turmeric finger, double polished', 1],
-  ['Turmeric finger, Salem', 1],
-  ['Turmeric bulb', 1],
-  ['Turmeric powder', 1],
-  ['Cumin seed, 99% purity', 1],
-  ['Cumin powder', 1],
-  ['Dried red chilli, stemless', 1],
-  ['Red chilli powder', 1],
-  ['Coriander seed, eagle', 1],
-  ['Fenugreek seed'],
-  ['Fennel seed'],
-  ['Turmeric finger, double polished', 2, 'Turmeric finger, new crop'],
-  ['Dried red chilli, stemless', 2, 'Dried red chilli, new crop'],
-  ['Turmeric finger, double polished', 3, 'Turmeric finger in bags of 1 MT'],
-];
-
-/** Lines that every visitor can compare prices of. */
-export const COMPARED = 10;
-const PER_LINE = 14;
-
-/** Between 3% below and 6% above the usual price, the same at each start. */
-export const askedBy = (price: number, seller: number): number => Math.round(price * (0.97 + ((seller * 7) % 10) / 100));
-
-interface Offer {
-  organization: string;
-  line: ProductLine;
-  price: number;
-  name?: string;
-  collection?: string;
-  status?: StoredItem['status'];
-  daysAgo: number;
-}
-
-function offers(): Offer[] {
-  const kaveri = organizationOf('Kaveri Agro Exports')._id;
-  const shelves = collections.all();
-  const own = KAVERI.map(([title, shelf, name], i): Offer => {
-    const line = productLineOf(title);
-    return {
-      organization: kaveri,
-      line,
-      name,
-      price: line.fob,
-      collection: shelf ? shelves[shelf - 1]._id : undefined,
-      // The last one is hidden from others.
-      status: i === KAVERI.length - 1 ? 'Inactive' : 'Active',
-      daysAgo: 2 + i * 3,
-    };
-  });
-  const named = Object.entries(OFFERS).flatMap(([business, titles], b) =>
-    titles.map((title, i): Offer => {
-      const line = productLineOf(title);
-      return { organization: organizationOf(business)._id, line, price: line.fob, daysAgo: 5 + b * 4 + i };
-    }),
-  );
-  // Exporters without a story, in turns, so that each has some of the lines.
-  const sellers = COMPANIES.flatMap((c, i) => (i >= 12 && c.country === 'IN' && c.trader === 'Exporter' ? [i + 1] : [])).filter(
-    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
-  );
-  const fill = productLines
-    .all()
-    .slice(0, COMPARED)
-    .flatMap((line, l) =>
-      Array.from({ length: PER_LINE }, (_, i): Offer => {
-        const seller = sellers[(l * 5 + i * 2) % sellers.length];
-        return { organization: nthOrganization(seller), line, price: askedBy(line.fob, seller), daysAgo: 3 + ((l * 11 + i * 5) % 90) };
-      }),
-    );
-  return [...own, ...named, ...fill];
-}
-
-export const items = table<StoredItem>('item', 51, () => {
-  const [unit, currency] = [unitOf('MT')._id, currencyOf('USD')._id];
-  return offers().map(({ organization, line, price, name, collection, status = 'Active', daysAgo }) => {
-    const category = categoryOfLine(line);
-    return {
-      organization,
-      item_name: name ?? line.title,
-      product_line: line._id,
-      item_type: 'Goods',
-      status,
-      item_long_description: `<p>${line.about}</p><p>Samples of 500 g on request. Loading within two weeks after the order.</p>`,
-      categories: [category.parent!],
-      sub_categories: [category._id],
-      hs_code: line.hs_code,
-      price,
-      unit,
-      currency,
-      countries: [organizations.need(organization).organization_country],
-      media: [{ file: goodsPicture(category.picture), type: 'display_picture' }],
-      collection,
-      created_at: world.at(-daysAgo, 'd'),
-    };
-  });
-});
+export const items = table<StoredItem>('item', 51);
 
 export const CIF = '(CIF) Cost, Insurance, and Freight';
 export const FOB = '(FOB) Free Onboard';
-
-export type Reader = Here & Pick<Partial<Call>, 'caller'>;
-
-/** A business as it stands on its products, requirements and answers. */
-export function viewOwner(reader: Reader, organization: string) {
-  const profile = profileOf(organization);
-  const { _id, business_name, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
-  const { organization_phone_number } = organizations.need(organization);
-  const org_detail = {
-    _id,
-    business_name,
-    organization_name: business_name,
-    ie_number: profile.ie_number,
-    bucket,
-    trader_type,
-    media,
-  };
-  return {
-    organization_id: {
-      ...organization_id,
-      organization_phone_number: profile.phone_visibility ? organization_phone_number : undefined,
-      org_detail,
-    },
-    org_detail,
-  };
-}
 
 /** A product as every answer shows it. */
 export function viewItem(reader: Reader, item: StoredItem) {
@@ -224,8 +88,3 @@ export const isListed = ({ caller }: Reader, item: StoredItem): boolean =>
 /** Whether others may see a product: it is shown, and so is its business. */
 export const isOffered = (item: StoredItem): boolean =>
   item.status === 'Active' && !item.deleted && profileOf(item.organization).doc_status === 'Active';
-
-export const pictureOfCategory = (id: string): StoredMedia => ({
-  file: goodsPicture(categories.need(id).picture),
-  type: 'display_picture',
-});

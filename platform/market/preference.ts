@@ -1,5 +1,5 @@
+import type { Reader } from '../area';
 import { profileOf } from '../businesses/profiles';
-import type { Reader } from './items';
 
 /** The order in which what the reader deals in comes first. */
 export function bestFirst<T extends { sub_categories: string[] }>({ caller }: Reader, rows: T[]): void {

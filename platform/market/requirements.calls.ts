@@ -1,11 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
-import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../businesses/profiles';
+import { openProfiles, profileOf, type ProfileRow } from '../businesses/profiles';
+import { viewBusiness } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
-import { ownRoom } from '../chat/chat.calls';
-import { rooms, viewRoom } from '../chat/rooms';
+import { ownRoom, rooms, viewRoom } from '../chat/rooms';
 import { blocksOf } from '../feed/reports';
 import { takeMedia } from '../files';
 import { categories } from '../lists/categories';

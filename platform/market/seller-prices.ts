@@ -1,11 +1,9 @@
-import { organizations } from '../businesses/organizations';
-import { countries } from '../lists/countries';
+import type { Reader } from '../area';
+import { viewOwner } from '../businesses/profiles.view';
 import { currencyOf } from '../lists/currencies';
-import { JEBEL_ALI, JNPT, portOf } from '../lists/ports';
-import { productLines } from '../lists/product-lines';
 import { unitOf } from '../lists/units';
 import { table } from '../world';
-import { CIF, FOB, isOffered, items, type Reader, viewOwner } from './items';
+import { CIF, type FOB, isOffered, items } from './items';
 
 /** What a business asks for a line of goods: delivered from one port to another, or loaded in its country. */
 interface SellerPrice {
@@ -19,34 +17,7 @@ interface SellerPrice {
   price: number;
 }
 
-/** Prices that stories name. */
-const AGREED: Record<string, number> = {
-  'Malabar Crest Spices/Black pepper, 550 g/l': 7940,
-  'Thirumalai Agro Mills/Black pepper, 550 g/l': 8015,
-};
-
-export const sellerPrices = table<SellerPrice>('seller-price', 53, () => {
-  const vietnamese = portOf('Cat Lai')._id;
-  const portKlang = portOf('Port Klang')._id;
-  const seen = new Set<string>();
-  return items
-    .filter(i => !!i.product_line && !!i.price)
-    .flatMap((item, i) => {
-      const key = `${item.organization}/${item.product_line}`;
-      if (seen.has(key)) return [];
-      seen.add(key);
-      const line = productLines.need(item.product_line);
-      const business = organizations.need(item.organization);
-      const source = countries.need(business.organization_country).country_code === 'VN' ? vietnamese : JNPT;
-      const price = { line: line._id, organization: item.organization };
-      const delivered = AGREED[`${business.organization_name}/${line.title}`] ?? Math.round((item.price! * line.cif) / line.fob);
-      return [
-        { ...price, type: CIF, source, destination: JEBEL_ALI, price: delivered } as const,
-        ...(i % 2 ? [{ ...price, type: CIF, source, destination: portKlang, price: delivered + 35 } as const] : []),
-        { ...price, type: FOB, country: business.organization_country, price: item.price! } as const,
-      ];
-    });
-});
+export const sellerPrices = table<SellerPrice>('seller-price', 53);
 
 interface PriceQuery {
   type: string;

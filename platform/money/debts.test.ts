@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { run } from '../area';
-import { organizationOf } from '../businesses/organizations';
+import { organizationOf } from '../businesses/companies';
 import { SIX_DIGITS } from '../codes';
 import { orders } from '../orders/orders';
 import { quotes, serviceRequests } from '../services/service-requests';

@@ -2,8 +2,7 @@ import { toCoins } from '@app/core/money';
 import { drawings, outstandingOf, penaltyOf } from '../credit/drawings';
 import { costOf, owedOf, tradeLoans } from '../credit/trade-loans';
 import { isOff, isRunning, orders } from '../orders/orders';
-import { quotes, serviceRequests } from '../services/service-requests';
-import { statusOfRequest } from '../services/trade-services.calls';
+import { quotes, serviceRequests, statusOfRequest } from '../services/service-requests';
 import { refuse } from '../world';
 import { dueOf, hasArrived, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './payments';
 

@@ -1,5 +1,10 @@
+import { environment } from '@env';
+import type { Call } from '../area';
+import { businessOf } from '../callers';
+import { changed, isRunning, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
-import { notFound, world } from '../world';
+import { amountSent } from '../sent';
+import { notFound, refuse, world } from '../world';
 import { checkDebt, isSameDebt, objectionToPay } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { hasArrived, isOpenCheckout, type PaymentRow, payments } from './payments';
@@ -60,4 +65,29 @@ export function takeOutcome(payment: PaymentRow, outcome: unknown): string | und
 function arrive(payment: PaymentRow): void {
   settle(payment, 'COMPLETED');
   world.later(10, () => settle(payment));
+}
+
+/** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
+export function payAtGateway(call: Call) {
+  const { caller, body } = call;
+  const payer = businessOf(caller);
+  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
+  const amount = amountSent(body.amount, 'INR');
+  if (order && (order.buyer !== payer || !isRunning(order))) changed();
+  if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
+  const payment = openAtGateway({
+    order: order?._id,
+    payer,
+    receiver: order?.seller ?? '',
+    outsider: order ? undefined : { name: environment.default_payee_organization_name },
+    by: payer,
+    user: caller.userId,
+    amount,
+    currencyCode: 'INR',
+  });
+  const id = Number(payment._id);
+  return {
+    paymentReceivedData: { id },
+    tqPaymentOrder: { data: { ...gatewayIds(payment), partnerKeyName: 'Tovalo Payments', cashTransactionId: id } },
+  };
 }

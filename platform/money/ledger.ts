@@ -3,9 +3,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
 import { notify } from '../notices/notices';
-import { tellOther } from '../orders/moves';
-import { isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
-import { world } from '../world';
+import { isRunning, numberOf, type OrderRow, orders, tellOther } from '../orders/orders';
+import { refuse, world } from '../world';
 import { dueOf, hasArrived, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 import { walletOf } from './wallets';
 
@@ -143,4 +142,15 @@ export function paymentStatusOf(order: OrderRow): string {
   if (!due) return 'Paid';
   if (open && due < order.grandTotal) return 'Partially Paid';
   return open < due ? 'Payment sent' : 'Unpaid';
+}
+
+/** Refuses to record a payment made elsewhere that doesn't fit the order. */
+export function checkRecord(order: OrderRow, by: string, amount: number): void {
+  if (amount > dueOf(order)) refuse('This is more than is due');
+  const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
+  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
+  if (amount > openOf(order)) refuse('A payment that was recorded before waits for its answer first');
+  // The same transfer, written down by both sides, would count twice.
+  if (waiting.some(p => p.by !== by && p.amount === amount))
+    refuse('The other side has recorded this amount already. Please check that payment first');
 }

@@ -3,7 +3,7 @@ import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
 import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from '../area';
-import { organizationOf } from '../businesses/organizations';
+import { organizationOf } from '../businesses/companies';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { creditLineOf } from '../credit/credit-lines';
 import { drawings, outstandingOf, paidToSeller } from '../credit/drawings';

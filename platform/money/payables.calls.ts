@@ -1,6 +1,5 @@
 import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
-import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
@@ -9,12 +8,10 @@ import { lenderPays } from '../credit/drawings';
 import { isPast } from '../credit/lender';
 import { categories } from '../lists/categories';
 import { cities } from '../lists/places';
-import { changed, isLogistics, ownOrder } from '../orders/moves';
-import { documentsOf, isRunning, type OrderRow } from '../orders/orders';
-import { amountSent } from '../sent';
+import { isLogistics, type OrderRow, ownOrder } from '../orders/orders';
+import { documentsOf } from '../orders/orders.view';
 import { refuse, world } from '../world';
 import { unusedOf } from './debts';
-import { gatewayIds, openAtGateway } from './gateway';
 import { openOf, partyOf } from './ledger';
 import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
@@ -83,31 +80,6 @@ const OPERATOR = {
   branchId: { _id: '6666d3ab2f07787dced9149e', branch_name: 'VEMO-Karnataka' },
   businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
 };
-
-/** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
-export function payAtGateway(call: Call) {
-  const { caller, body } = call;
-  const payer = businessOf(caller);
-  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
-  const amount = amountSent(body.amount, 'INR');
-  if (order && (order.buyer !== payer || !isRunning(order))) changed();
-  if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-  const payment = openAtGateway({
-    order: order?._id,
-    payer,
-    receiver: order?.seller ?? '',
-    outsider: order ? undefined : { name: environment.default_payee_organization_name },
-    by: payer,
-    user: caller.userId,
-    amount,
-    currencyCode: 'INR',
-  });
-  const id = Number(payment._id);
-  return {
-    paymentReceivedData: { id },
-    tqPaymentOrder: { data: { ...gatewayIds(payment), partnerKeyName: 'Tovalo Payments', cashTransactionId: id } },
-  };
-}
 
 /** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
 const isPurchase = (p: PaymentRow) => !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);

@@ -6,24 +6,13 @@ import { lowerOffer } from '../credit/guarantee';
 import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
 import { notify } from '../notices/notices';
-import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders/moves';
-import { isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
+import { changed, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
+import { goodsOf } from '../orders/orders.view';
 import { amountSent, dayPaid } from '../sent';
 import { notFound, refuse } from '../world';
-import { addPayment, openOf, partyOf, settle, settleRequests } from './ledger';
-import { payAtGateway } from './payables.calls';
-import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentsOf } from './payments';
-
-/** Refuses to record a payment made elsewhere that doesn't fit the order. */
-export function checkRecord(order: OrderRow, by: string, amount: number): void {
-  if (amount > dueOf(order)) refuse('This is more than is due');
-  const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
-  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
-  if (amount > openOf(order)) refuse('A payment that was recorded before waits for its answer first');
-  // The same transfer, written down by both sides, would count twice.
-  if (waiting.some(p => p.by !== by && p.amount === amount))
-    refuse('The other side has recorded this amount already. Please check that payment first');
-}
+import { payAtGateway } from './gateway';
+import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
+import { dueOf, isOpenCheckout, type PaymentRow, payments } from './payments';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {

@@ -1,10 +1,8 @@
 import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
-import { repayments } from '../credit/repayments.seed';
-import { paymentModes } from '../lists/master-lists';
-import { type OrderRow, orders } from '../orders/orders';
-import { type Row, table, world } from '../world';
-import { walletMovements } from './wallet-movements.seed';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { OrderRow } from '../orders/orders';
+import { type Row, table } from '../world';
 
 /** Somebody who has money or wants some, but no business here: a bank, a lender, a shop round the corner. */
 export interface Outsider {
@@ -64,41 +62,7 @@ export interface PaymentRow extends Row {
   dueDate?: string;
 }
 
-/** What has been paid of the orders that are still open, and how many days after their first one. */
-const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
-  5001: [[41280, 5, 'Accepted']],
-  5007: [
-    [300000, 8, 'Accepted'],
-    [100000, 18, 'Initiated'],
-  ],
-};
-
-export const payments = table<PaymentRow>('payment', 97, () => {
-  const mode = paymentModes.named('payment_mode_name', 'Bank transfer');
-  const ofOrders = orders
-    .all()
-    .flatMap(order => {
-      const parts = order.state === 'closed' ? ([[order.grandTotal, 20, 'Accepted']] as const) : (PARTS[order._id] ?? []);
-      return parts.map(([amount, days, status]) => ({ order, amount, days, status }));
-    })
-    .map(({ order, amount, days, status }, i) => ({
-      _id: String(7001 + i),
-      order: order._id,
-      payer: order.buyer,
-      receiver: order.seller,
-      by: order.buyer,
-      way: 'outside' as const,
-      amount,
-      currencyCode: order.currencyCode,
-      status,
-      paymentDate: new Date(Math.min(Date.parse(order.createdAt) + days * 864e5, world.start)).toISOString(),
-      paymentModeId: mode._id,
-      paymentModeName: mode.payment_mode_name,
-      referenceNumber: `UTR${72000 + i}`,
-      media: [],
-    }));
-  return [...ofOrders, ...walletMovements(), ...repayments()];
-});
+export const payments = table<PaymentRow>('payment', 97);
 
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
@@ -133,3 +97,6 @@ export const paidOf = (order: OrderRow): number => totalOf(paymentsOf(order).fil
 const restOf = (order: OrderRow): number => toCoins(order.grandTotal - paidOf(order), order.currencyCode);
 export const dueOf = (order: OrderRow): number => Math.max(0, restOf(order));
 export const overpaidOf = (order: OrderRow): number => Math.max(0, -restOf(order));
+
+/** Where its receiver says whether a payment has arrived. */
+export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;

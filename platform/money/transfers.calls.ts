@@ -1,49 +1,17 @@
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
-import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
 import { notify } from '../notices/notices';
-import { tellOther } from '../orders/moves';
-import { orders } from '../orders/orders';
+import { orders, tellOther } from '../orders/orders';
 import { amountSent, dayPaid } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
-import { addPayment, askedTogether, freeOf, partyOf, settle, stillAsked } from './ledger';
+import { addPayment, askedTogether, checkRecord, partyOf, settle, stillAsked } from './ledger';
+import { sendMoneyCode, takeMoneyCode } from './money-codes';
 import { requestsTo, viewMovement } from './movements';
-import { type PaymentRow, payments, totalOf } from './payments';
-import { checkRecord } from './payments.calls';
+import { type PaymentRow, payments, paymentToCheck, totalOf } from './payments';
 import { walletOf } from './wallets';
-
-/** The phone that confirms what leaves the wallet. */
-function walletPhone({ caller }: Call): string {
-  const phone = organizations.need(businessOf(caller)).organization_transaction_phone_number;
-  return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
-}
-
-/** Whether this much may leave the wallet now, and at this user's word. */
-function checkMoney({ caller }: Call, amount: number): void {
-  const own = businessOf(caller);
-  if (!walletOf(own)) refuse('You have no wallet yet');
-  if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
-  if (amount > freeOf(own)) refuse('There is not enough money in the wallet');
-}
-
-/** A code counts for one service and one amount. */
-const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
-
-export const sendMoneyCode = (service: string) => (call: Call) => {
-  const amount = amountSent(call.body.input.amount, 'INR');
-  checkMoney(call, amount);
-  sendCode(purpose(service, amount), walletPhone(call), SIX_DIGITS);
-  return { success: true };
-};
-export function takeMoneyCode(call: Call, service: string, amount: number): void {
-  checkMoney(call, amount);
-  takeCode(purpose(service, amount), walletPhone(call), String(call.body.input.otp));
-}
 
 function ownRequest({ caller }: Call, id: unknown): PaymentRow {
   const request = payments.get(id);
@@ -78,9 +46,6 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   }
   return requests;
 }
-
-/** Where its receiver says whether a payment has arrived. */
-export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
 
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {

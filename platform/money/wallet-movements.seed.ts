@@ -1,5 +1,5 @@
 import { dayAt, keptDay } from '@app/core/dates';
-import { organizationOf } from '../businesses/organizations';
+import { organizationOf } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { bankAccounts } from './bank-accounts';

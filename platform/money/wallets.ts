@@ -1,6 +1,3 @@
-import { COMPANIES } from '../businesses/companies';
-import { nthOrganization } from '../businesses/organizations';
-import { accountOf } from '../people/people';
 import { type Row, table } from '../world';
 
 export interface WalletRow extends Row {
@@ -26,18 +23,6 @@ export const newWallet = (n: number, organization: string, accountHolderName: st
   total: 0,
 });
 
-/** Indian businesses have a wallet, except the one that has not begun. */
-export const wallets = table<WalletRow>('wallet', 91, () => {
-  const money: Record<string, number> = {
-    [accountOf('meena').organizations[0]]: 842350,
-    [accountOf('divya').organizations[0]]: 1240000,
-  };
-  const [without] = accountOf('start').organizations;
-  return COMPANIES.flatMap((company, i) => {
-    const organization = nthOrganization(i + 1);
-    if (company.country !== 'IN' || organization === without) return [];
-    return { ...newWallet(i + 1, organization, company.name), total: money[organization] ?? 65000 };
-  });
-});
+export const wallets = table<WalletRow>('wallet', 91);
 
 export const walletOf = (organization: string): WalletRow | undefined => wallets.find(w => w.organization === organization);

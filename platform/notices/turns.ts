@@ -8,26 +8,33 @@ import { profileOf } from '../businesses/profiles';
 import { hasReviewed } from '../businesses/reviews';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
-import { isPaidOutToday } from '../credit/contracts.calls';
-import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from '../credit/drawings';
+import { type DrawingRow, drawings, isLate, isPaidOutToday, outstandingOf, repaymentPage } from '../credit/drawings';
 import { ACCOUNT_PAGE, accountAsked } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
 import { moneyText } from '../lists/currencies';
-import { answersWhere, type StoredAnswer } from '../market/answers';
-import { answerPage, isAnswerWanted } from '../market/answers.calls';
+import { answerPage, answersWhere, isAnswerWanted, type StoredAnswer } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { openOf, partyOf, stillAsked } from '../money/ledger';
 import { requestsTo } from '../money/movements';
-import { beingBooked, dueOf, payments, paymentsOf } from '../money/payments';
-import { paymentToCheck } from '../money/transfers.calls';
-import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from '../orders/moves';
-import { isAgreed, isRunning, numberOf, type OrderRow, orders } from '../orders/orders';
+import { beingBooked, dueOf, payments, paymentsOf, paymentToCheck } from '../money/payments';
+import {
+  isAgreed,
+  isLogistics,
+  isRunning,
+  isToReceive,
+  numberOf,
+  orderPage,
+  type OrderRow,
+  orders,
+  otherSide,
+  type Side,
+  sideOf,
+} from '../orders/orders';
 import { papersAddedTo } from '../orders/shipment-documents';
 import { day } from '../pdf-sheet';
-import { serviceRequests } from '../services/service-requests';
-import { askedFor, freightFor, isPaymentPending, requestPage, statusOfRequest } from '../services/trade-services.calls';
+import { askedFor, freightFor, isPaymentPending, requestPage, serviceRequests, statusOfRequest } from '../services/service-requests';
 import { newestFirst, world } from '../world';
 
 /** Something that is up to a business now, and the page on which it is done. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { viewMoney } from '../credit/credit-lines';
+import { viewMoney } from '../credit/credit-lines.view';
 import { accountOf } from '../people/people';
 import { inLanguage } from './notice-words';
 import { notices } from './notices';

@@ -1,13 +1,13 @@
-import { amountText } from '@app/core/money';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
-import { notify, settleNotices } from '../notices/notices';
+import { settleNotices } from '../notices/notices';
 import { notFound, refuse } from '../world';
-import { goodsOf, happened, isToReceive, ownOrder, sendOrderCode, takeOrderCode, tellOther } from './moves';
-import { cameWith, isRunning, numberOf, type OrderRow, orders } from './orders';
+import { notePage } from './moves';
+import { sendOrderCode, takeOrderCode } from './order-codes';
+import { cameWith, happened, isToReceive, numberOf, type OrderRow, orders, ownOrder, tellOther } from './orders';
+import { goodsOf } from './orders.view';
 import { papersAddedTo } from './shipment-documents';
 
 /** The note that comes with the goods of an order. It has the number of the order. */
@@ -32,17 +32,6 @@ function ownNote(call: Call, id: string): OrderRow {
     notFound('This record does not exist');
   return order;
 }
-
-/** The goods of an order are there, and its buyer is asked to confirm that. */
-export function arrive(order: OrderRow): void {
-  if (!isRunning(order) || cameWith(order)) return;
-  order.deliveryPending = true;
-  happened(order, 'seller', 'arrived');
-  const goods = goodsOf(order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
-  const text = `${nameOf(order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
-  notify(order.buyer, 'Delivery note', text, notePage(order));
-}
-const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
   'GET OMS/delivery-notes': call => {

@@ -7,9 +7,8 @@ import { addressOf, SAMPLE_PDF } from '../files';
 import { paymentStatusOf } from '../money/ledger';
 import { type PaymentRow, paymentsOf } from '../money/payments';
 import { refuse } from '../world';
-import { changed, documentId, goodsOf, ownOrder, sideOf } from './moves';
-import { documentsOf, isAgreed, numberOf, type OrderRow } from './orders';
-import { orderList } from './orders.calls';
+import { changed, documentId, isAgreed, numberOf, type OrderRow, ownOrder, sideOf } from './orders';
+import { documentsOf, goodsOf, orderList } from './orders.view';
 import { papersAddedTo, shipmentDocuments } from './shipment-documents';
 
 /** An order without credit or insurance. */

@@ -1,6 +1,6 @@
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
-import { Answer, type Area, type Call, one, page, run } from '../area';
+import { Answer, type Area, type Call, one, run } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { hasReviewed } from '../businesses/reviews';
 import { businessOf } from '../callers';
@@ -11,43 +11,33 @@ import { currencies } from '../lists/currencies';
 import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
-import { answers, type StoredAnswer } from '../market/answers';
-import { answerPage, isAnswerWanted } from '../market/answers.calls';
-import { openOf, paymentStatusOf } from '../money/ledger';
+import { answerPage, answers, isAnswerWanted, type StoredAnswer } from '../market/answers';
+import { openOf } from '../money/ledger';
 import { settleNotices } from '../notices/notices';
 import { orderPdf } from '../order-pdf';
 import { amountSent, dateOr, daySent, priceSent } from '../sent';
-import { freightFor } from '../services/trade-services.calls';
+import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
+import { answerChange, checkLoans, isTurnOf, move, MOVES } from './moves';
+import { takeOrderCode } from './order-codes';
 import {
-  answerChange,
   changed,
-  checkLoans,
   documentId,
-  isLogistics,
+  isAgreed,
+  isOff,
   isToReceive,
-  isTurnOf,
-  linesOf,
-  move,
-  MOVES,
-  ORDER_STATUSES,
+  numberOf,
   orderPage,
+  type OrderRow,
+  orders,
   otherSide,
   ownOrder,
-  PAYMENT_STATUSES,
   type Side,
   sideOf,
-  statusOf,
-  takeOrderCode,
   tellOther,
-  viewAmendment,
-  viewMoved,
-  viewOrder,
-  viewOrderRow,
-  viewPayments,
-} from './moves';
-import { isAgreed, isOff, numberOf, type OrderRow, orders } from './orders';
+} from './orders';
+import { linesOf, ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewMoved, viewOrder, viewPayments } from './orders.view';
 import { addedPapers, hasLeft, papersAddedTo } from './shipment-documents';
 
 /**
@@ -84,25 +74,6 @@ const area: Area = {
   'POST OMS/order/documents/:id': addPaper,
 };
 export default area;
-
-// Reading
-
-/** The caller's orders, the latest first. */
-export function orderList({ caller, query }: Call) {
-  const own = businessOf(caller);
-  const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
-  const found = orders
-    .filter(
-      o =>
-        [o.buyer, o.seller].includes(own) &&
-        fits('order_status', statusOf(o, sideOf(o, own))) &&
-        fits('payment_status', paymentStatusOf(o)) &&
-        (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
-        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
-    )
-    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  return page(found, query, order => viewOrderRow(order));
-}
 
 /** An order as one side reads it. What they were told of it counts as read. */
 function readOrder(call: Call, side: Side) {

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { run } from '../area';
-import { organizationOf } from '../businesses/organizations';
+import { organizationOf } from '../businesses/companies';
 import { lenderPays } from '../credit/drawings';
 import { SAMPLE_PDF } from '../files';
 import { ports } from '../lists/ports';
@@ -15,7 +15,7 @@ import { FREIGHT, services } from '../services/trade-services';
 import { type Answer, as, platform } from '../test-platform';
 import { world } from '../world';
 import { amendments } from './amendments';
-import { arrive } from './deliveries.calls';
+import { arrive } from './moves';
 import { orders } from './orders';
 
 const PURCHASE = run('vemo-update-purchase-document-status');

@@ -1,12 +1,11 @@
-import type { Country } from '@app/records/lists';
-import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
-import { organizationOf, organizations } from '../businesses/organizations';
-import { countries } from '../lists/countries';
-import { choiceOf } from '../lists/master-lists';
-import { ports } from '../lists/ports';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderStep } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Call } from '../area';
+import { nameOf } from '../businesses/organizations';
+import { businessOf } from '../callers';
 import type { StoredAnswer } from '../market/answers';
-import { accountOf } from '../people/people';
-import { type Row, table, world } from '../world';
+import { notify, settleNotices } from '../notices/notices';
+import { notFound, Refusal, type Row, table, world } from '../world';
 
 export type OrderState = 'created' | 'confirmed' | 'rejected' | 'withdrawn' | 'cancelled' | 'closing' | 'closed';
 
@@ -53,179 +52,7 @@ export interface OrderRow extends Row {
   createdAt: string;
 }
 
-const NAMES: Record<string, string> = {
-  KAV: 'Kaveri Agro Exports',
-  DEC: 'Deccan Harvest Exports',
-  MAL: 'Malabar Crest Spices',
-  WAY: 'Wayanad Hill Produce',
-  THI: 'Thirumalai Agro Mills',
-  PAL: 'Palar Dry Fruit Imports',
-  QAB: 'Qasr Al Barakah Foodstuff Trading LLC',
-  SEL: 'Selat Maju Trading Sdn Bhd',
-  ARU: 'Arus Teduh Freight Sdn Bhd',
-  TRA: 'Trà Lĩnh Kernel Co., Ltd',
-  MOR: 'Morgensiel Handelskontor GmbH',
-};
-
-const PAPERS = {
-  consigneeName: 'Selat Maju Trading Sdn Bhd',
-  cargoType: 'Spices',
-  cargoValue: 82560,
-  BLType: 'House',
-  BLIssueType: 'Original',
-  BLCount: 3,
-  containerCount: 1,
-};
-
-/** Buyer, seller, goods, tonnes, currency, total, state, days since, who made it. */
-type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
-// prettier-ignore
-const ORDERS: Line[] = [
-  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
-  ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
-  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
-  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
-  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer'],
-  ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
-  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
-  ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
-  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
-  ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
-  ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
-  ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: PAPERS }],
-  ['KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
-];
-/** What its carrier still has to answer. */
-const TRANSPORT: Line = [
-  'SEL',
-  'ARU',
-  'Port Klang to Penang',
-  2,
-  'MYR',
-  3800,
-  'created',
-  1,
-  'buyer',
-  { orderCategory: 'LT Order', unit: 'truck' },
-];
-/** One a week back, long settled: they fill the lists of Palar. */
-const SETTLED = ['DEC', 'MAL', 'THI'];
-const SETTLED_GOODS: Record<string, [string, number, number]> = {
-  DEC: ['Basmati rice 1121, steam', 18, 82000],
-  MAL: ['Black pepper, 550 g/l', 2, 680000],
-  THI: ['Groundnut oil, refined', 6, 148000],
-};
-/** Ways of selling that have a name of their own. */
-const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
-/** What was taken off the price of a closed order later: how much, and whether that is settled, too. */
-const NOTES: Record<string, [amount: number, isClosed: boolean]> = {
-  5016: [12400, false],
-  5019: [8200, true],
-  5051: [15500, false],
-};
-/** What follows on the first day of an order that has come so far. */
-const STEPS: Record<OrderState, OrderStep['action'][]> = {
-  created: [],
-  confirmed: ['accepted'],
-  rejected: ['rejected'],
-  withdrawn: ['withdrawn'],
-  cancelled: ['accepted', 'cancelled'],
-  closing: ['accepted', 'closing'],
-  closed: ['accepted', 'closing', 'closed'],
-};
-
-export const orders = table<OrderRow>('order', 93, () => {
-  const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
-    const parties = { buyer, seller };
-    const other = by === 'buyer' ? 'seller' : 'buyer';
-    const doer = (action: string) =>
-      action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
-    // A carrier takes goods out of the country of who has ordered it.
-    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more?.orderCategory ?? ''] ?? [seller, buyer];
-    return {
-      _id: String(no),
-      buyer,
-      seller,
-      by,
-      state,
-      goods,
-      quantity,
-      unit: 'MT',
-      currencyCode,
-      grandTotal,
-      orderCategory: 'Trade Agreement',
-      requestPaymentGuarentee: false,
-      paymentDueDate: world.day(30 - days),
-      acknowledged: false,
-      createdAt: world.at(-days, 'd'),
-      steps: (['created', ...STEPS[state], ...(more?.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
-        action,
-        organizationId: doer(action),
-        at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
-      })),
-      form: { shipping_details: shippingOf(way[1], way[0], world.day(26 - days)) },
-      ...more,
-    } as OrderRow;
-  };
-  const id = (key: string) => organizationOf(NAMES[key])._id;
-  const settled = Array.from({ length: 24 }, (_, i): Line => {
-    const seller = SETTLED[i % 3];
-    const [goods, tonnes, price] = SETTLED_GOODS[seller];
-    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { acknowledged: true }];
-  });
-  const [acknowledging] = accountOf('ack').organizations;
-  const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
-  const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
-  const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
-  return [
-    ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
-    ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
-    row(5046, id('SEL'), id('ARU'), TRANSPORT),
-    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
-    ...SUB_TYPES.map((orderSubType, i) => {
-      const [goods, , , amount] = [...rice('confirmed')].slice(2);
-      const line: Line = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
-      return row(5047 + i, shops[i], id('DEC'), line);
-    }),
-    row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
-    row(5051, id('DEC'), id('WAY'), [
-      'DEC',
-      'WAY',
-      'Black pepper, 550 g/l',
-      2,
-      'INR',
-      1290000,
-      'closed',
-      75,
-      'buyer',
-      { acknowledged: true },
-    ]),
-  ];
-});
-
-/** From the seller's chief port to the buyer's; within a country goods go by road. */
-function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
-  const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
-  const port = (country: Country) =>
-    ports.filter(p => p.country === country._id && !!p.is_default).map(({ _id, name, city }) => ({ _id, name, city }));
-  const choice = (list: string, name: string) => {
-    const { _id, category_name } = choiceOf(list, name);
-    return { _id, category_name };
-  };
-  const isAbroad = from !== to;
-  return {
-    mode_of_shipment: choice('mode-of-shipment', isAbroad ? 'Sea' : 'Road'),
-    port_of_destination: isAbroad ? port(from) : [],
-    destination_of_country: [from],
-    port_of_arrival: isAbroad ? port(to) : [],
-    destination_of_arrival: [to],
-    expected_date_of_arrival,
-    incoterms: choice('incoterm', isAbroad ? 'CIF' : 'DAP'),
-    requiredDocuments: ['Commercial invoice', 'Packing list'],
-  };
-}
+export const orders = table<OrderRow>('order', 93);
 
 /** Both sides have agreed to it, also if it is closed by now. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
@@ -241,48 +68,59 @@ export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn',
 
 /** Both sides know an order by one number. */
 export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
-const SHORT: Record<string, string> = {
-  Invoice: 'INV',
-  Bill: 'INV',
-  'Invoice Debit Note': 'IDN',
-  'Credit Note': 'CRN',
-  'Debit Note': 'CRN',
-};
 
-/** The documents that a business has of its orders: purchase or sale order, bill or invoice, notes. */
-export function documentsOf(organization: string) {
-  return orders
-    .filter(o => o.buyer === organization || o.seller === organization)
-    .flatMap(order => {
-      const buying = order.buyer === organization;
-      const own = (order.by === 'buyer') === buying;
-      const status: Record<OrderState, string> = {
-        created: own ? 'Requested' : 'Initialized',
-        confirmed: 'Confirmed',
-        closing: 'Confirmed',
-        rejected: 'Rejected',
-        withdrawn: 'Withdrawn',
-        cancelled: 'Cancelled',
-        closed: 'Closed',
-      };
-      const agreed = isAgreed(order);
-      const document = (n: number, documentType: string, documentStatus: string) => ({
-        order,
-        id: Number(order._id) * 10 + n,
-        documentType,
-        documentStatus,
-        docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
-        amount: order.grandTotal,
-      });
-      const [taken, isSettled] = NOTES[order._id] ?? [];
-      return [
-        document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
-        // What the seller calls an invoice is a bill in the buyer's files.
-        ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
-        ...(taken ? [{ ...document(5, buying ? 'Debit Note' : 'Credit Note', isSettled ? 'Closed' : 'Confirmed'), amount: taken }] : []),
-        ...(order.debit && isRunning(order)
-          ? [{ ...document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested'), amount: order.debit.amount }]
-          : []),
-      ];
-    });
+export type Side = 'buyer' | 'seller';
+
+/** The refusal of whatever the order doesn't allow any more. The app then shows it anew. */
+export function changed(): never {
+  throw new Refusal(409, 'The order has changed. Please look again');
 }
+
+/** The two documents of an order have numbers of their own, made out of that of the order. */
+export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
+
+/** The order of that number, or with a document of that number, if it is one of the caller's. */
+export function ownOrder({ caller }: Pick<Call, 'caller'>, id: unknown): OrderRow {
+  const order = orders.get(id) ?? orders.get(String(id).slice(0, -1));
+  const own = order && [order.buyer, order.seller].includes(businessOf(caller));
+  if (!own) notFound('This order does not exist');
+  return order;
+}
+export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
+export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
+
+/** The page on which one side reads an order, and answers it. */
+export function orderPage(order: OrderRow, reader: Side): string {
+  const id = documentId(order, reader);
+  const isBuyer = reader === 'buyer';
+  if (isLogistics(order)) return `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`;
+  return `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
+}
+
+interface OrderNews {
+  title: string;
+  /** What was done, such as "has accepted": name and number of the order are put around it. */
+  done: string;
+  /** Where on the page it leads. */
+  part?: string;
+}
+/** Tells the other side what was done, and leads it to its own document. */
+export function tellOther(order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
+  const reader = otherSide(doer);
+  const name = nameOf(order[doer]);
+  notify(order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  settleNotices(order[doer], orderPage(order, doer));
+}
+
+/** Keeps what a side has done with an order, and when. */
+export function happened(order: OrderRow, side: Side, action: OrderStep['action']): string {
+  const at = world.isoNow();
+  order.steps.push({ action, organizationId: order[side], at });
+  return at;
+}
+
+export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
+
+/** The buyer can confirm the delivery, also when no carrier has announced it. */
+export const isToReceive = (order: OrderRow): boolean =>
+  order.deliveryPending ?? (isRunning(order) && !isLogistics(order) && !order.steps.some(({ action }) => action === 'delivered'));

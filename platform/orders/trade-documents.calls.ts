@@ -3,7 +3,7 @@ import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money
 import type { ConsentDocument } from '@app/records/app';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
-import { nameOf } from '../businesses/organizations';
+import { nameOf, ownCurrency } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { checkGuarantee, offerLoan } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
@@ -11,7 +11,6 @@ import { SAMPLE_PDF } from '../files';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
 import { conversionFactor, currencyOf, moneyText } from '../lists/currencies';
-import { ownCurrency } from '../lists/currencies.calls';
 import { openOf } from '../money/ledger';
 import { dueOf, paidOf } from '../money/payments';
 import { json, partnerPage } from '../partner-pages/partner-page';
@@ -19,22 +18,11 @@ import { recordSent, recordsSent } from '../sent';
 import { areas } from '../words';
 import { refuse } from '../world';
 import { openAmendment } from './amendments';
-import {
-  answerChange,
-  changed,
-  checkLoans,
-  happened,
-  linesOf,
-  move,
-  MOVES,
-  otherSide,
-  ownOrder,
-  sendOrderCode,
-  takeOrderCode,
-  tellOther,
-} from './moves';
+import { answerChange, checkLoans, move, MOVES } from './moves';
+import { sendOrderCode, takeOrderCode } from './order-codes';
 import { termsOf } from './order-terms';
-import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from './orders';
+import { changed, happened, isAgreed, isGuaranteed, numberOf, type OrderRow, orders, otherSide, ownOrder, tellOther } from './orders';
+import { documentsOf, linesOf } from './orders.view';
 
 type Facts = [label: string, value: string][];
 type Document = ReturnType<typeof documentsOf>[number];

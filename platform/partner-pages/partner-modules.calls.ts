@@ -5,8 +5,8 @@ import { businessOf } from '../callers';
 import { SAMPLE_PDF } from '../files';
 import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
-import { isLogistics, orderPage, sideOf, statusOf } from '../orders/moves';
-import { numberOf, orders } from '../orders/orders';
+import { isLogistics, numberOf, orderPage, orders, sideOf } from '../orders/orders';
+import { statusOf } from '../orders/orders.view';
 import { areas } from '../words';
 import { json, partnerPage } from './partner-page';
 

@@ -6,7 +6,7 @@ import refusals from '../../src/words/server';
 import refusalsOfMoney from '../../src/words/server-money';
 import trade from '../../src/words/trade';
 import { type Answer, html } from '../area';
-import { ORDER_STATUSES, PAYMENT_STATUSES } from '../orders/moves';
+import { ORDER_STATUSES, PAYMENT_STATUSES } from '../orders/orders.view';
 import { TRANSLATED } from '../words';
 import { PARTNER_WORDS } from './partner-words';
 

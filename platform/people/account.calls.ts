@@ -10,7 +10,7 @@ interface Wish {
   title: string;
   description: string;
 }
-const wishes = table<Wish>('feature-request', 46, () => []);
+const wishes = table<Wish>('feature-request', 46);
 
 const account: Area = {
   // Also those who have joined since: here they can be removed.

@@ -1,8 +1,9 @@
 import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
+import type { Here } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
-import { organizationFor, profileOf } from '../businesses/profiles';
-import type { Here } from '../files';
+import { profileOf } from '../businesses/profiles';
+import { organizationFor } from '../businesses/profiles.view';
 import { notify } from '../notices/notices';
 import { directors } from '../verification/directors';
 import { refuse } from '../world';

@@ -1,17 +1,13 @@
-import type { UserOrganization } from '@app/records/sign-in';
-import { type Area, type Caller, one, open, run } from '../area';
-import { viewOrganization } from '../businesses/organizations';
-import { profiles, viewProfile } from '../businesses/profiles';
-import { asCaller, newToken } from '../callers';
+import { type Area, one, open, run } from '../area';
 import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import type { Here } from '../files';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
 import { text } from '../sent';
 import { refuse, world } from '../world';
 import { CAPTCHA, captchaImage } from './captcha';
-import { answerInvitation, viewInvitations } from './invitations';
+import { answerInvitation } from './invitations';
 import { names, newUser, type UserRow, users, viewUser } from './people';
+import { signedInAs, userData } from './sign-in';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
 const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
@@ -24,40 +20,6 @@ const addressOf = (value: unknown): string => {
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
 };
 const userAt = (address: string): UserRow | undefined => users.find(u => u.user_email.email === address);
-
-const profileIn = (here: Here, caller: Caller, organization: string) => {
-  const profile = profiles.find(p => p.organization === organization);
-  return profile && viewProfile({ ...here, caller }, profile);
-};
-
-/** What a sign-in answers, and what the app stores of it. */
-export function signedInAs(here: Here, user: UserRow) {
-  const caller = asCaller(user);
-  return {
-    access_token: newToken(user),
-    user: viewUser(user),
-    realm_identifier: caller.realm,
-    owner_user_id: user.registry_user_id,
-    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
-    userOrganizations: [
-      ...user.organizations.map(id => ({
-        organization_id: viewOrganization(here, id),
-        snOrgProfileData: profileIn(here, { ...caller, organizationId: id }, id),
-      })),
-      ...viewInvitations(here, user),
-    ] as UserOrganization[],
-  };
-}
-
-/** The three records that the app fetches again and again to stay up to date. */
-export function userData(here: Here, caller: Caller) {
-  const { last_login_at, ...user } = viewUser(caller.user);
-  return {
-    user: caller.user.unnamed ? user : { ...user, last_login_at },
-    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
-    snOrgProfile: caller.organizationId ? profileIn(here, caller, caller.organizationId) : undefined,
-  };
-}
 
 const signIn: Area = {
   'POST ACC/user/invitations/:organization': call => {

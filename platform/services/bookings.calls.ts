@@ -6,12 +6,21 @@ import { gatewayIds, openAtGateway } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { hasArrived, payments } from '../money/payments';
 import { settleNotices } from '../notices/notices';
-import { arrive } from '../orders/deliveries.calls';
+import { arrive } from '../orders/moves';
 import { orders } from '../orders/orders';
 import { refuse, world } from '../world';
-import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from './service-requests';
+import {
+  fieldOf,
+  ownQuote,
+  type QuoteRow,
+  quotes,
+  requestPage,
+  type ServiceRequestRow,
+  serviceRequests,
+  tellRequester,
+  viewQuote,
+} from './service-requests';
 import { coupons, vendors } from './trade-services';
-import { ownQuote, requestPage, tellRequester, viewQuote } from './trade-services.calls';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;

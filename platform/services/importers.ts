@@ -1,6 +1,5 @@
 import type { CustomerRecord } from '@app/records/services';
-import { organizationOf, type OrganizationRow, organizations } from '../businesses/organizations';
-import { countries } from '../lists/countries';
+import { type OrganizationRow, organizations } from '../businesses/organizations';
 import { isAgreed, orders } from '../orders/orders';
 import { table } from '../world';
 
@@ -11,7 +10,7 @@ export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
 }
 
 /** What a business notes of one whom it sells to. */
-const noted = (
+export const noted = (
   owner: string,
   { organization_name, organization_email, organization_phone_number: phone, organization_country }: OrganizationRow,
 ): Omit<ImporterRow, '_id'> => ({
@@ -31,18 +30,7 @@ const noted = (
 });
 
 /** Those whom a business sells to, as it has written them down itself. */
-export const importers = table<ImporterRow>('importer', 84, () => {
-  const owner = organizationOf('Kaveri Agro Exports')._id;
-  const abroad = organizations.filter(o => countries.need(o.organization_country).country_code !== 'IN');
-  const first = ['Selat Maju Trading Sdn Bhd', 'Qasr Al Barakah Foodstuff Trading LLC', 'Morgensiel Handelskontor GmbH'];
-  const known = [...first.map(name => organizationOf(name)), ...abroad.filter(o => !first.includes(o.organization_name))];
-  return known.slice(0, 25).map((business, i) => ({
-    ...noted(owner, business),
-    // Written down with nothing but its address.
-    ...(i === 7 && { company_name: '' }),
-    user_registration_number: i % 2 ? '' : `REG-${20260 + i}`,
-  }));
-});
+export const importers = table<ImporterRow>('importer', 84);
 
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */
 export function importersOf(owner: string): ImporterRow[] {

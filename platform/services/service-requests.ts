@@ -1,13 +1,17 @@
 import { sumsOf } from '@app/core/money';
-import type { ServiceField } from '@app/records/services';
-import { organizationOf, organizations } from '../businesses/organizations';
-import { profiles } from '../businesses/profiles';
+import type { OrderFreight } from '@app/records/orders';
+import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Call } from '../area';
+import { businessOf } from '../callers';
 import { countries } from '../lists/countries';
-import { cityOf, states } from '../lists/places';
-import { productLineOf } from '../lists/product-lines';
-import { idOf, kind, table, world } from '../world';
-import { importers } from './importers';
-import { FREIGHT, services, vendors, VERIFICATION } from './trade-services';
+import { ports } from '../lists/ports';
+import { payments } from '../money/payments';
+import { notify } from '../notices/notices';
+import { cameWith, isRunning, numberOf, type OrderRow, orders, otherSide, type Side } from '../orders/orders';
+import { hasLeft } from '../orders/shipment-documents';
+import { kind, notFound, table, world } from '../world';
+import { FREIGHT, services, vendors } from './trade-services';
 
 export interface ServiceRequestRow {
   _id: string;
@@ -50,193 +54,13 @@ export function quote(
   return { bid_status: 'Open', ...row, sub_total, tax: rounded(row.bid_amount - sub_total, row.currency) };
 }
 
-const fields = (values: Record<string, unknown>): ServiceField[] =>
-  Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
-
-function exporter(owner: string) {
-  const { organization_name, organization_email, organization_phone_number: phone, organization_country } = organizations.need(owner);
-  return {
-    exporter_company_name: organization_name,
-    exporter_company_email: organization_email.email,
-    exporter_phone_number: { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` },
-    exporter_iec_code: profiles.find(p => p.organization === owner)?.ie_number ?? '',
-    exporter_country: countries.need(organization_country),
-  };
-}
-function importer(n: number) {
-  const row = importers.all()[n];
-  const phone = row.customer_primary_phone_number;
-  return {
-    importer_company_name: row.company_name,
-    importer_company_name_readonly: true,
-    importer_registration_number: row.user_registration_number,
-    importer_country: countries.need(row.customer_country),
-    importer_phone_number: { number: phone?.phone_number, countryCode: phone?.country, dialCode: phone?.ext },
-    importer_email: row.customer_email,
-  };
-}
-const goods = (title: string) => {
-  const { _id } = productLineOf(title);
-  return { product_name: { _id, category_name: title }, product_name_readonly: false };
-};
-
-/** Goods that were to travel, the newest first. */
-const TRANSPORTS: [title: string, quantity: number, port: string, containers: number][] = [
-  ['Turmeric finger, double polished', 15, 'Port Klang', 1],
-  ['Cumin seed, 99% purity', 12, 'Dubai', 1],
-  ['Dried red chilli, stemless', 18, 'Hamburg', 2],
-  ['Turmeric powder', 24, 'Port Klang', 2],
-];
-
-export const serviceRequests = table<ServiceRequestRow>('service-request', 85, () => {
-  const organization = organizationOf('Kaveri Agro Exports')._id;
-  const own = exporter(organization);
-  const erode = cityOf('Erode');
-  const state = states.need(erode.state);
-  const freight = (i: number): ServiceField[] => {
-    const [title, quantity, port, containers] = TRANSPORTS[i % TRANSPORTS.length];
-    return fields({
-      ...own,
-      importer_optional: 'Yes',
-      ...importer(i % 3),
-      port_of_loading: 'Chennai',
-      port_of_destination: port,
-      expexted_date_of_depature: world.at(19 - 7 * i, 'd'),
-      incoterms: '(CIF) Cost, Insurance, and Freight',
-      display_containers: `${containers} * 20 ft`,
-      type_of_containers: '20 ft',
-      number_of_containers: String(containers),
-      stuffing_details: 'At the factory',
-      packing_details: 'Bags',
-      palletized: 'Yes',
-      ...goods(title),
-      quantity,
-      unit: 'MT',
-      local_transportation: 'Yes',
-      country: countries.need(state.country),
-      state: { _id: state._id, state_name: state.state_name },
-      city: { _id: erode._id, city_name: erode.city_name },
-      process_and_documentation: i % 2 ? [] : ['customs-clearance'],
-      invoice_amount: null,
-      currency: null,
-    });
-  };
-  const escrow = (title: string, buyer: number, invoice_amount: number, payment_term: string): ServiceField[] =>
-    fields({
-      ...own,
-      ...importer(buyer),
-      ...goods(title),
-      invoice_amount,
-      payment_term,
-      sales_agreement: [],
-      quantity: null,
-      unit: null,
-      currency: 'INR',
-    });
-  const inspection = fields({
-    ...own,
-    ...importer(0),
-    ...goods('Turmeric finger, double polished'),
-    quantity: 15,
-    unit: 'MT',
-    number_of_containers: 1,
-    port_of_loading: 'Chennai',
-    inspection_services: ['inspection-quality', 'inspection-weight'],
-    inspection_location: 'Own mill, Erode',
-    invoice_amount: null,
-    currency: null,
-  });
-  const { exporter_country, ...initiator } = own;
-  const verification = fields({
-    ...initiator,
-    organization_name: 'Birkensiel Gewürz GmbH',
-    business_country: 'Germany',
-    owner_name: '',
-    business_email: 'office@birkensiel.test',
-    business_phone_number: { number: '15123000900', countryCode: 'DE', dialCode: '+49' },
-  });
-
-  const request = (navigation: string, field_config: ServiceField[], request_status: string, age: number) => ({
-    organization,
-    navigation,
-    field_config,
-    request_status,
-    created_at: world.at(-age, 'h'),
-    end_date: navigation === VERIFICATION ? undefined : world.at(72 - age, 'h'),
-  });
-  const OTHERS = ['Booked', 'Expired'];
-  return [
-    // The newest has 27 hours left, the second one very many quotes.
-    ...Array.from({ length: 25 }, (_, i) =>
-      request(FREIGHT, freight(i), i < 2 ? 'Awaiting Response' : OTHERS[i % 2], [45, 60][i] ?? 24 * (7 * i - 9)),
-    ),
-    request(
-      'customised_escrow',
-      escrow('Cumin seed, 99% purity', 1, 1240000, 'Half when the goods are loaded, half when they arrive'),
-      'Awaiting Response',
-      20,
-    ),
-    ...[1, 2, 3].map(i =>
-      request(
-        'customised_escrow',
-        escrow('Turmeric powder', i, 400000 + 90000 * i, 'All when the goods arrive'),
-        OTHERS[i % 2],
-        24 * (20 * i + 4),
-      ),
-    ),
-    request(
-      'post_shipment_financing',
-      escrow('Dried red chilli, stemless', 2, 860000, '60 days after the bill of lading'),
-      'Awaiting Response',
-      30,
-    ),
-    request('quality_inspection', inspection, 'Awaiting Response', 12),
-    request('transaction_level_credit_insurance', escrow('Turmeric powder', 0, 540000, '30 days after arrival'), 'Expired', 24 * 9),
-    request(VERIFICATION, verification, 'In Progress', 8),
-  ];
-});
+export const serviceRequests = table<ServiceRequestRow>('service-request', 85);
 
 kind('bid', 87);
 
-export const quotes = table<QuoteRow>('quotation', 86, () => {
-  const requests = serviceRequests.all();
-  const [first, second] = requests;
-  const forwarder = (n: number) => vendors.all()[n]._id;
-  const offered = (request: ServiceRequestRow, prices: number[], more: (i: number) => Partial<QuoteRow> = () => ({})) =>
-    prices.map((bid_amount, i) =>
-      quote({ request: request._id, vendor: forwarder(i), currency: 'USD', bid_amount, days: 6 + (i % 5), ...more(i) }),
-    );
-  // Won and lost, or past their end; the cheapest was taken each time.
-  const earlier = requests
-    .filter(r => ['Booked', 'Expired'].includes(r.request_status))
-    .flatMap((request, n) => {
-      const isBooked = request.request_status === 'Booked';
-      const price = 300 + 15 * (n % 7);
-      const status = (i: number) => (isBooked ? (i ? 'Lost' : 'Won') : 'Expired');
-      return offered(request, [price, price + 45], i => ({
-        bid_status: status(i),
-        ...(isBooked && !i && { discount: 0, advance: rounded(price / 5, 'USD') }),
-        ...(request.navigation !== FREIGHT && { vendor: vendorsFor(request.navigation)[i], days: undefined }),
-      }));
-    });
-  const waiting = requests
-    .filter(r => r.request_status === 'Awaiting Response' && r.navigation !== FREIGHT)
-    .flatMap(request => vendorQuotes(request));
-  return [
-    // As they came in. The second forwarder asks for as much as the last.
-    ...[2, 0, 3, 1].map((n, i) =>
-      quote({ request: first._id, vendor: forwarder(n), currency: 'USD', bid_amount: [500, 300, 800, 300][i], days: [9, 6, 5, 7][i] }),
-    ),
-    ...offered(
-      second,
-      Array.from({ length: 34 }, (_, i) => 410 + ((i * 37) % 34) * 12),
-    ),
-    ...earlier,
-    ...waiting,
-  ].map((row, i) => ({ ...row, bid: idOf('bid', i + 1) }));
-});
+export const quotes = table<QuoteRow>('quotation', 86);
 
-const vendorsFor = (navigation: string): string[] => vendors.filter(v => v.serves.includes(navigation)).map(v => v._id);
+export const vendorsFor = (navigation: string): string[] => vendors.filter(v => v.serves.includes(navigation)).map(v => v._id);
 
 export const fieldOf = (request: Pick<ServiceRequestRow, 'field_config'>, name: string): unknown =>
   request.field_config.find(field => field.field_name === name)?.field_value;
@@ -261,4 +85,115 @@ export function vendorQuotes(request: ServiceRequestRow): Omit<QuoteRow, '_id' |
     );
 }
 
-export const serviceOf = (navigation: string) => services.named('navigation', navigation);
+const serviceOf = (navigation: string) => services.named('navigation', navigation);
+
+/** Somebody has paid the advance for one of its quotes, and the bank has yet to say so. */
+export const isPaymentPending = (request: string): boolean =>
+  !!payments.find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
+
+/** The goods are still to be moved. */
+export const isToMove = (order: OrderRow): boolean => isRunning(order) && !cameWith(order) && !hasLeft(order);
+
+/** Another request for the same order is booked, or being paid. */
+const isMoved = (order: string | undefined, request: string): boolean =>
+  !!order &&
+  !!serviceRequests.find(
+    other => other.order === order && other._id !== request && (other.request_status === 'Booked' || isPaymentPending(other._id)),
+  );
+
+/** A request ends on its day, or once the goods need no freight any more; but not while a payment for it is being confirmed. */
+export function isOver({ _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
+  const order = orders.get(id);
+  const hasEnded = (!!order && !isToMove(order)) || isMoved(id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
+  return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(_id);
+}
+
+/** How a request stands now. */
+export const statusOfRequest = (request: ServiceRequestRow): string => (isOver(request) ? 'Expired' : request.request_status);
+
+const portOfCity = (city: unknown) => ports.find(p => p.city === city && p.tag === 'SEA');
+
+export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
+  const { _id, field_config, created_at, end_date, navigation } = request;
+  const order = orders.get(request.order);
+  const end = (name: string) => {
+    const city = String(fieldOf(request, name) ?? '');
+    const port = portOfCity(city);
+    return { name: port?.name ?? city, country: countries.get(port?.country)?.country_code };
+  };
+  return {
+    _id,
+    source_id: serviceOf(navigation),
+    source_type: 'dynamic-form',
+    field_config,
+    request_status: statusOfRequest(request),
+    created_at,
+    end_date,
+    is_payment_pending: isPaymentPending(_id),
+    order_number: order && numberOf(order),
+    ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
+  };
+}
+
+export function viewQuote(row: QuoteRow): ServiceQuoteRecord {
+  const request = serviceRequests.need(row.request);
+  const { _id, company_name } = vendors.need(row.vendor);
+  const bid_status = row.bid_status === 'Open' && isOver(request) ? 'Expired' : row.bid_status;
+  const { currency, days, discount, advance } = row;
+  return {
+    quotation_id: { _id: row._id },
+    bid_id: { _id: row.bid, bid_amount: row.bid_amount, bid_status },
+    vendor_id: { _id, company_name },
+    source_id: viewRequest(request),
+    ...{ currency, days, discount, advance },
+  };
+}
+
+/** The request of a business for the freight of an order: one that is open or booked, else the last that ran out. */
+function freightOf(order: string, organization: string): OrderFreight | undefined {
+  const asked = serviceRequests.filter(r => r.order === order && r.organization === organization);
+  const request = asked.find(r => !isOver(r)) ?? asked.at(-1);
+  if (!request) return undefined;
+  const { _id, end_date } = request;
+  const offered = quotes.filter(q => q.request === _id);
+  const won = offered.find(q => q.bid_status === 'Won');
+  const vendor = won && vendors.need(won.vendor).company_name;
+  return { _id, request_status: statusOfRequest(request), end_date, quotes: offered.length, vendor };
+}
+
+/** What one side reads of the freight of an order: its own request, unless the other side has booked. */
+export function freightFor(order: OrderRow, side: Side): OrderFreight | undefined {
+  const own = freightOf(order._id, order[side]);
+  return own?.request_status === 'Booked' ? own : (bookedBy(order._id, order[otherSide(side)]) ?? own);
+}
+/** All that the other side reads of it: who comes for the goods, or brings them. */
+function bookedBy(order: string, organization: string): OrderFreight | undefined {
+  const { request_status, vendor, quotes } = freightOf(order, organization) ?? {};
+  return request_status === 'Booked' && vendor ? { request_status, vendor, quotes: quotes ?? 0 } : undefined;
+}
+
+/** Nobody reads what another business has asked for. */
+export function ownRequest({ caller }: Call, id: unknown): ServiceRequestRow {
+  const request = serviceRequests.need(id);
+  if (request.organization !== businessOf(caller)) notFound('This record does not exist');
+  return request;
+}
+export function ownQuote(call: Call, id: unknown): QuoteRow {
+  const quote = quotes.need(id);
+  ownRequest(call, quote.request);
+  return quote;
+}
+
+export const requestPage = ({ navigation, _id }: ServiceRequestRow): string =>
+  `${routingURL[navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage']}/${_id}`;
+
+/** A notification that opens the request. */
+export function tellRequester(request: ServiceRequestRow, title: string, text: string): void {
+  notify(request.organization, title, text, requestPage(request));
+}
+
+/** " ZG-5012: Freight forwarding", since a business may ask for the same for several orders. */
+export function askedFor({ navigation, order: id }: ServiceRequestRow): string {
+  const order = orders.get(id);
+  return `${order ? ` ${numberOf(order)}` : ''}: ${serviceOf(navigation).name}`;
+}

@@ -1,5 +1,4 @@
-import { accountOf } from '../people/people';
-import { type Row, table, world } from '../world';
+import { type Row, table } from '../world';
 
 interface StatementRow extends Row {
   organization: string;
@@ -8,23 +7,7 @@ interface StatementRow extends Row {
 }
 
 /** Bank statements that a business has handed in for its credit line. */
-export const statements = table<StatementRow>('statement', 72, () =>
-  Object.entries({
-    divya: 'ACCEPTED',
-    'kyc-pending': 'ACCEPTED',
-    'kyc-rejected': 'ACCEPTED',
-    'bank-rejected': 'REJECTED',
-    'pg-pending': 'ACCEPTED',
-    'pg-sign': 'ACCEPTED',
-    'pg-expired': 'ACCEPTED',
-    'pg-unsent': 'ACCEPTED',
-    docs: 'ACCEPTED',
-  } as const).map(([account, status]) => ({
-    organization: accountOf(account).organizations[0],
-    status,
-    created_at: world.at(-9, 'd'),
-  })),
-);
+export const statements = table<StatementRow>('statement', 72);
 
 interface BusinessCheckRow extends Row {
   organization: string;
@@ -33,20 +16,14 @@ interface BusinessCheckRow extends Row {
 }
 
 /** What the lender checks of a business, once for each application. */
-export const businessChecks = table<BusinessCheckRow>('business-check', 74, () => {
-  const [organization] = accountOf('pg-pending').organizations;
-  return [
-    { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
-    { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
-  ];
-});
+export const businessChecks = table<BusinessCheckRow>('business-check', 74);
 
 interface ReportRow extends Row {
   organization: string;
   /** How many of the bureau's questions were answered. */
   answered: number;
 }
-export const creditReports = table<ReportRow>('credit-report', 73, () => []);
+export const creditReports = table<ReportRow>('credit-report', 73);
 
 const QUESTIONS: [question: string, answers: string[]][] = [
   [

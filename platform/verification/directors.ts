@@ -1,8 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import { type Call, languageOf, partnerOrigin } from '../area';
-import { COMPANIES } from '../businesses/companies';
-import { nthOrganization, organizations } from '../businesses/organizations';
-import { accountOf, userIdOf, type UserRow, users } from '../people/people';
+import { organizations } from '../businesses/organizations';
+import { type UserRow, users } from '../people/people';
 import { sealed } from '../sealed';
 import { type Row, table } from '../world';
 
@@ -20,24 +19,7 @@ export interface DirectorRow extends Row {
   phone?: UserRow['user_phone_number'];
 }
 
-/** Whoever works for a business is one of its directors, except where nobody has been named yet. */
-const NOBODY = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
-
-export const directors = table<DirectorRow>('director', 7, () => {
-  const director = (organization: string, toUser: string) => {
-    const user = users.need(toUser);
-    const [firstName, lastName] = [user.first_name![0].description, user.last_name![0].description];
-    return { organization, toUser, firstName, lastName, email: user.user_email.email, phone: user.user_phone_number };
-  };
-  return [
-    ...COMPANIES.flatMap((company, i) =>
-      NOBODY.includes(company.people[0]?.account ?? '') || !['IN', 'MY'].includes(company.country)
-        ? []
-        : company.people.map(person => director(nthOrganization(i + 1), userIdOf(person))),
-    ),
-    director(accountOf('nurul').organizations[0], accountOf('aisha')._id),
-  ];
-});
+export const directors = table<DirectorRow>('director', 7);
 
 /** The page on which a director outside India proves who they are. */
 export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>

@@ -1,11 +1,12 @@
 import type { Proof } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { profileOf, type ProfileRow, profiles } from '../businesses/profiles';
+import type { Here } from '../area';
+import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../businesses/profiles';
 import { creditLineOf, isCreditUnderWay } from '../credit/credit-lines';
-import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from '../files';
-import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
+import { addressOf, files, type StoredMedia, takeMedia } from '../files';
+import { isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { notify } from '../notices/notices';
-import { accountOf, fullName, type UserRow } from '../people/people';
+import { fullName, type UserRow } from '../people/people';
 import { type Row, table, world } from '../world';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
@@ -26,8 +27,6 @@ export const isOpenTo = (
   userId: string,
   { type, by }: Pick<ProofRow, 'type' | 'by'>,
 ): boolean => !isPersonal(type) || (kycRequestedBy ?? by ?? userId) === userId;
-
-type DraftPaper = Pick<ProofRow, 'type' | 'by'>;
 const isOwnDraft = (userId: string) => (paper: DraftPaper) => isOpenTo({}, userId, paper);
 /** The papers of a draft once this person has saved theirs. Those of others stay. */
 export const draftPapers = (before: DraftPaper[] = [], sent: DraftPaper[], by: string): DraftPaper[] => [
@@ -38,9 +37,6 @@ export const draftPapers = (before: DraftPaper[] = [], sent: DraftPaper[], by: s
 export function viewDraft(draft: Draft | null, userId: string): Draft | null {
   const papers = draft?.verification_document?.filter(isOwnDraft(userId)).map(({ by, ...paper }) => paper);
   return papers ? { ...draft, verification_document: papers } : draft;
-}
-export interface Draft extends Record<string, unknown> {
-  verification_document?: DraftPaper[];
 }
 
 /** Makes this person the one who signs for the business, and tells whoever did so before. */
@@ -62,7 +58,7 @@ export function standFor(profile: ProfileRow, user: UserRow): void {
 }
 
 /** A document with which a business proves who it is, or that it can pay. */
-interface ProofRow extends Row {
+export interface ProofRow extends Row {
   organization: string;
   /** The key of what is to be proven, such as "tax_proof". */
   type: string;
@@ -78,38 +74,13 @@ interface ProofRow extends Row {
   by?: string;
 }
 
-const BLURRED = 'The picture is blurred. Please take it again in daylight';
+export const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. */
 export const proofsAsked = (profile: ProfileRow): Proof[] =>
   legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
 
-/** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
-export const proofs = table<ProofRow>('proof', 70, () => {
-  const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: Proof, scope: Scope) => ({
-    organization,
-    type: documents_key,
-    proof_type: kind.text,
-    proof_id: kind.proof_id,
-    proof_document_number: null as string | null,
-    media: kind.photo.map(() => ({ file: SAMPLE_PDF, type: 'image', visibility: 'Public' })),
-    review: 'Accepted' as ProofRow['review'],
-    scope,
-  });
-  const ofKyc = profiles
-    .filter(p => !!p.kycRequestedBy && !!p.kycStatus && !!p.legal_type && (p.legal_type === 'sdn-bhd' || !!p.ie_number))
-    .flatMap(profile =>
-      proofsAsked(profile).map((asked, i) => ({
-        ...proof(profile.organization, asked, 'business'),
-        ...(asked.documents_key === 'trade_proof' && { proof_document_number: profile.ie_number ?? null }),
-        ...(profile.kycStatus === 'Pending' && { review: 'Pending' as const }),
-        ...(profile.kycStatus === 'Rejected' && i === 1 && { review: 'Rejected' as const, comments: BLURRED }),
-      })),
-    );
-  const [deccan] = accountOf('venkat').organizations;
-  const [accounts, bank] = countryProofs('payment', '').config.map(asked => proof(deccan, asked, 'payment'));
-  return [...ofKyc, accounts, { ...bank, review: 'Rejected' as const, comments: BLURRED }];
-});
+export const proofs = table<ProofRow>('proof', 70);
 
 const of = (organization: string, scope: Scope) => proofs.filter(p => p.organization === organization && p.scope === scope);
 
@@ -217,3 +188,26 @@ export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string
       },
     })),
   }));
+
+/** Checks a person's own papers, and with the scope "business" also those of the business. */
+export function checkKyc(profile: ProfileRow, user: UserRow, scope: Scope): void {
+  const isForAll = scope === 'business';
+  // Somebody who was approved with another business stays so.
+  const isKnown = user.user_kyc_status === 'Approved';
+  const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
+    if (!isKnown) user.user_kyc_status = status;
+    if (isForAll) profile.kycStatus = status;
+  };
+  const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
+  const approve = () => {
+    decide('Approved');
+    if (isForAll) profile.kycVerifiedOn = world.isoNow();
+    notify([user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
+  };
+  decide('Pending');
+  // One refused document refuses the KYC. If all are good, the lender looks at them next.
+  checkProofs(profile.organization, scope, refused => {
+    if (refused && isWaiting()) decide('Rejected');
+    if (!refused) world.later(10, () => isWaiting() && approve());
+  });
+}

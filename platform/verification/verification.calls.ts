@@ -1,18 +1,27 @@
-import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { storeFile } from '../files.calls';
+import { storeFile } from '../files';
 import { isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
-import { notify } from '../notices/notices';
-import type { UserRow } from '../people/people';
 import { jsonSent, recordsSent, text } from '../sent';
 import { refuse, world } from '../world';
 import { businessChecks } from './credit-checks';
-import { checkProofs, ofForm, proofsAsked, proofStates, saveProofs, type Scope, scopeFor, standFor, viewProof, viewProofs } from './proofs';
+import {
+  checkKyc,
+  checkProofs,
+  ofForm,
+  proofsAsked,
+  proofStates,
+  saveProofs,
+  type Scope,
+  scopeFor,
+  standFor,
+  viewProof,
+  viewProofs,
+} from './proofs';
 
 const own = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(own(call), call.caller.userId, type);
@@ -43,29 +52,6 @@ function handInPayment(call: Call) {
   saveProofs(profile.organization, documents, 'Pending', caller.userId, 'payment');
   checkProofs(profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
-}
-
-/** Checks a person's own papers, and with the scope "business" also those of the business. */
-export function checkKyc(profile: ProfileRow, user: UserRow, scope: Scope): void {
-  const isForAll = scope === 'business';
-  // Somebody who was approved with another business stays so.
-  const isKnown = user.user_kyc_status === 'Approved';
-  const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
-    if (!isKnown) user.user_kyc_status = status;
-    if (isForAll) profile.kycStatus = status;
-  };
-  const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
-  const approve = () => {
-    decide('Approved');
-    if (isForAll) profile.kycVerifiedOn = world.isoNow();
-    notify([user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
-  };
-  decide('Pending');
-  // One refused document refuses the KYC. If all are good, the lender looks at them next.
-  checkProofs(profile.organization, scope, refused => {
-    if (refused && isWaiting()) decide('Rejected');
-    if (!refused) world.later(10, () => isWaiting() && approve());
-  });
 }
 
 const verification: Area = {

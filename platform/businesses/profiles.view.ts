@@ -1,0 +1,131 @@
+import { INDIA } from '@app/core/ids';
+import type { Organization, Profile } from '@app/records/people';
+import type { Reader } from '../area';
+import { creditLineOf } from '../credit/credit-lines';
+import { viewMedia } from '../files';
+import { viewCategory } from '../lists/categories';
+import { languages } from '../lists/languages';
+import { legalTypeOf } from '../lists/legal-types';
+import { choices, paymentModes } from '../lists/master-lists';
+import { users } from '../people/people';
+import { isOpenTo, viewDraft, viewKycDocuments, viewProofs } from '../verification/proofs';
+import { connectionBetween } from './connections';
+import { organizations, viewOrganization } from './organizations';
+import { hasOpened, profileOf, type ProfileRow } from './profiles';
+import { tierOf } from './tiers';
+
+const userReference = (id: string | undefined) => {
+  const user = users.get(id);
+  return user && { _id: user._id, registry_user_id: user.registry_user_id };
+};
+
+/** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
+export function viewProfile(here: Reader, row: ProfileRow): Profile & Record<string, unknown> {
+  const { caller } = here;
+  const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
+  const own = caller?.organizationId === organization;
+  const line = creditLineOf(organization);
+  const legalType = legal_type ? legalTypeOf(legal_type) : undefined;
+  const sales = choices.get(row.annual_sales_revenue);
+  const list = (ids: string[], of: { get(id: string): object | undefined }) => ids.flatMap(id => of.get(id) ?? []);
+  const profile = {
+    ...shown,
+    organization_id: viewOrganization(here, organization),
+    bucket: tierOf(tier),
+    business_score: business_score === undefined ? undefined : { business_score },
+    kycRequestedBy: userReference(kycRequestedBy),
+    pgRequestedBy: userReference(pgRequestedBy),
+    pg_status: { pg_status: line?.pgStatus ?? null },
+    kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
+    legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
+    business_categories: row.business_categories.map(id => viewCategory(here, id)),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    languages_spoken: list(row.languages_spoken, languages),
+    payment_modes: list(row.payment_modes, paymentModes),
+    annual_sales_revenue: sales ? { _id: sales._id, category_name: sales.category_name } : null,
+    media: viewMedia(here, row.media),
+    shop_office: viewMedia(here, row.shop_office),
+    warehouse: viewMedia(here, row.warehouse),
+    owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
+    verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
+    documents: own ? viewKycDocuments(here, row, caller.userId) : [],
+  } as unknown as Profile & Record<string, unknown>;
+  if (own) {
+    profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
+    // Abroad a director who hasn't shown who they are reads their own status.
+    const isAbroad = organizations.need(organization).organization_country !== INDIA;
+    const check = isAbroad && caller.user.onfido_kyc_status;
+    return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
+  }
+  for (const field of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[field];
+  profile.organization_id = organizationFor(here, row);
+  if (caller?.organizationId) profile.connection_status = connectionBetween(caller.organizationId, organization);
+  return profile;
+}
+
+/** An organisation as another business may see it. A partner knows how to reach it. */
+export function organizationFor(here: Reader, row: ProfileRow, isPartner = false) {
+  const whole = viewOrganization(here, row.organization);
+  const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
+  const contact = { organization_email, organization_phone_number };
+  for (const field of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[field];
+  return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
+}
+
+/** Phone and e-mail as far as their owner shows them, or all of it once the reader has opened the contact. */
+function reachable(
+  { caller }: Reader,
+  { organization, email_visibility, phone_visibility }: ProfileRow,
+  { organization_email, organization_phone_number }: Pick<Organization, 'organization_email' | 'organization_phone_number'>,
+) {
+  const opened = hasOpened(caller, organization);
+  return {
+    ...((opened || email_visibility) && { organization_email }),
+    ...((opened || phone_visibility) && { organization_phone_number }),
+  };
+}
+
+/** A business as lists of businesses show it. */
+export function viewBusiness(here: Reader, row: ProfileRow) {
+  const { caller } = here;
+  const organization = viewOrganization(here, row.organization);
+  const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
+  return {
+    _id: row._id,
+    business_name: row.business_name,
+    system_user_id: row.system_user_id,
+    organization_id: {
+      ...{ _id, organization_name, organization_country, organization_state, organization_city },
+      ...reachable(here, row, organization),
+    },
+    bucket: tierOf(row.tier),
+    trader_type: row.trader_type,
+    media: viewMedia(here, row.media),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    connect_status: caller?.organizationId ? connectionBetween(caller.organizationId, row.organization).connection_status : 'Not Connected',
+  };
+}
+
+/** A business as it stands on its products, requirements and answers. */
+export function viewOwner(reader: Reader, organization: string) {
+  const profile = profileOf(organization);
+  const { _id, business_name, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
+  const { organization_phone_number } = organizations.need(organization);
+  const org_detail = {
+    _id,
+    business_name,
+    organization_name: business_name,
+    ie_number: profile.ie_number,
+    bucket,
+    trader_type,
+    media,
+  };
+  return {
+    organization_id: {
+      ...organization_id,
+      organization_phone_number: profile.phone_visibility ? organization_phone_number : undefined,
+      org_detail,
+    },
+    org_detail,
+  };
+}

@@ -1,0 +1,111 @@
+import { INDIA } from '@app/core/ids';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { organizations } from '../businesses/organizations';
+import { profiles } from '../businesses/profiles';
+import { currencies } from '../lists/currencies';
+import { walletOf } from '../money/wallets';
+import { fullName, users } from '../people/people';
+import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoan, isReady, type Mandate } from './credit-lines';
+import { useOf } from './credit-use';
+
+export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
+  id: guaranteeLoan(line) * 10,
+  lenderId: line.lender,
+  loanId: guaranteeLoan(line),
+  active: true,
+  mandateType: 'API_MANDATE',
+  mandateStatus: mandate.status,
+  mandateRedirectionStatus: mandate.redirection ?? null,
+  amount: mandate.amount,
+  mandateId: mandate.documentId,
+  transactionId: mandate.transactionId,
+  expiryDate: mandate.expiry,
+  mandateDetails: JSON.stringify({ loanId: guaranteeLoan(line), amount: mandate.amount }),
+});
+
+/** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
+function viewGuarantee(line: CreditLineRow) {
+  const profile = profiles.find(p => p.organization === line.organization);
+  const applicant = users.get(profile?.pgRequestedBy);
+  const id = guaranteeLoan(line);
+  const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
+  const { agreement, mandate, lender, pgStatus, limit: allowedLimit } = line;
+  return {
+    pgStatus,
+    allowedLimit,
+    availableLimit: useOf(line).free,
+    loans: pgStatus
+      ? [
+          {
+            id,
+            loanProductId: GUARANTEE_PRODUCT,
+            status: pgStatus === 'PENDING' ? 'SUBMITTED_AND_PENDING_APPROVAL' : pgStatus,
+            product: { name: 'Payment guarantee' },
+            lender: { id: lender },
+            allowedLimit,
+            applicants: applicant
+              ? [{ userId: applicant.registry_user_id, phoneNumber: applicant.user_phone_number?.phone_number, name: fullName(applicant) }]
+              : [],
+            // What a new agreement is written from.
+            loanAdditionalInfos: agreement
+              ? [{ refType: 'LOAN_AGREEMENT_TEMPLATE_DETAILS', refId: JSON.stringify({ loanId: id, limit: allowedLimit }) }]
+              : [],
+          },
+        ]
+      : [],
+    mandates: mandate ? [viewMandate(line, mandate)] : [],
+    enachMandateStatus: forLoan(mandate?.status),
+    loanAgreementStatus: forLoan(agreement?.status),
+    loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
+    loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
+    loanAgreementDocumentId: forLoan(agreement?.documentId),
+    loanAgreementTransactionId: forLoan(agreement?.transactionId),
+  };
+}
+
+/** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
+export function viewMoney(organization: string) {
+  const line = creditLineOf(organization);
+  const { organization_currency, organization_country } = organizations.need(organization);
+  const currency = currencies.get(organization_currency);
+  const wallet = walletOf(organization);
+  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
+    name,
+    show,
+    transactionStatus,
+    tittle_url: `/${tittle_url}`,
+    currency_code: currency?.currency_code,
+    transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0, pgData: null as object | null },
+    loansLimit: { one: 0, two: 0, three: 0 },
+    limit: [] as object[],
+  });
+  const data = [];
+  if (line) {
+    const credit = entry(
+      'Zoltra Credit',
+      line.offers === 'everything',
+      line.transactionStatus,
+      isReady(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
+      line.limit,
+    );
+    data.push({
+      ...credit,
+      currency_code: line.currency_code ?? credit.currency_code,
+      transcationDetail: {
+        ...credit.transcationDetail,
+        percentage: line.percentage,
+        tfPercentage: line.percentage,
+        tfAmount: (line.limit * line.percentage) / 100,
+        pgData: viewGuarantee(line),
+      },
+      loansLimit: line.loansLimit,
+      // Nobody borrows abroad through this platform: all of it is free.
+      limit: line.programmes.map(({ name, amount }) => ({ loanProductId: { name }, amount, overAllAmount: amount })),
+    });
+  }
+  // Whoever may have a wallet is offered one.
+  if (wallet || organization_country === INDIA)
+    data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', routingURL.PhoneNumberConfirmationPage, wallet?.total));
+  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));
+  return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
+}

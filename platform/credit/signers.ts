@@ -1,0 +1,21 @@
+import type { Call } from '../area';
+import { profileOf } from '../businesses/profiles';
+import { businessOf } from '../callers';
+import { notFound, Refusal, refuse } from '../world';
+import { creditLineOf, type CreditLineRow, creditLines, creditLoan, guaranteeLoan } from './credit-lines';
+
+/** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
+export function checkSigner({ caller }: Call): void {
+  if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
+    throw new Refusal(403, 'Only the person who signs for your business can do this');
+}
+export const ownLine = ({ caller }: Call): CreditLineRow =>
+  creditLineOf(businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+
+/** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
+export function lineOf({ caller }: Pick<Call, 'caller'>, loanId: unknown): CreditLineRow {
+  return (
+    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
+    notFound('This loan does not exist')
+  );
+}

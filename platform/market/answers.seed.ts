@@ -1,0 +1,97 @@
+import { COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
+import { organizations } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
+import { currencyOf } from '../lists/currencies';
+import { choiceOf } from '../lists/master-lists';
+import { JNPT, portOf } from '../lists/ports';
+import { unitOf } from '../lists/units';
+import { idOf, world } from '../world';
+import { answers, type StoredAnswer } from './answers';
+import { items, type StoredItem } from './items';
+import { askedBy } from './items.seed';
+import { requirements, type StoredRequirement } from './requirements';
+
+type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
+  Partial<StoredAnswer> & { hours: number };
+
+const RECEIVED = 25;
+const SENT = 12;
+
+answers.seed(() => {
+  const of = (name: string) => organizationOf(name)._id;
+  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
+  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
+  const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
+    kind: 'proposal',
+    organization,
+    to: r.organization,
+    source_kind: 'requirement',
+    source: r._id,
+    quantity: r.quantity ?? 1,
+    rate,
+    hours,
+    ...more,
+  });
+  const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
+    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
+  );
+  const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
+  const about = (item: StoredItem, organization: string, i: number): Seed => ({
+    kind: 'enquiry',
+    organization,
+    to: item.organization,
+    source_kind: 'item',
+    source: item._id,
+    quantity: 5 + ((i * 7) % 40),
+    rate: null,
+    hours: 6 + i * 13,
+  });
+  const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
+  const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
+  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
+  // Enquiries come before the quotations that name them.
+  const enquiries: Seed[] = [
+    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
+    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10, destination_port: hamburg }),
+    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
+  ];
+  const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
+    ...enquiries[n],
+    kind: 'quotation',
+    organization: from,
+    to: enquiries[n].organization,
+    enquiry: idOf('answer', n + 1),
+    rate,
+    hours,
+  });
+  const seeds: Seed[] = [
+    ...enquiries,
+    quotation(1, kaveri, 1660, 40),
+    quotation(2, malabar, 7820, 70),
+    to(pepper, kaveri, 6610, 20),
+    to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
+    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
+    ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
+    ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
+    ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
+  ];
+  return seeds.map(({ hours, ...seed }) => ({
+    status: 'Open',
+    created_at: world.at(-hours, 'h'),
+    description: seed.rate
+      ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
+      : 'Please quote for this quantity, with packing and the date of loading.',
+    unit: unitOf('MT')._id,
+    rate_unit: unitOf('MT')._id,
+    currency: currencyOf('USD')._id,
+    incoterm: choiceOf('incoterm', 'CIF')._id,
+    delivery_date: world.day(28),
+    terms: '30% in advance, 70% against documents',
+    location_of_supply: organizations.need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
+    source_port: seed.kind === 'enquiry' ? undefined : JNPT,
+    mode_of_shipment: choiceOf('mode-of-shipment', 'Sea')._id,
+    valid_until: world.day(14),
+    attachment: [],
+    ...seed,
+  }));
+});

@@ -1,0 +1,42 @@
+import { INDIA } from '@app/core/ids';
+import { accountOf } from '../people/people';
+import { type BankAccountRow, bankAccounts } from './bank-accounts';
+
+const HOLDERS: Record<string, string> = {
+  meena: 'Kaveri Agro Exports',
+  divya: 'Palar Dry Fruit Imports',
+  anila: 'Malabar Crest Spices',
+};
+
+bankAccounts.seed(() => {
+  const account = (
+    id: number,
+    owner: string,
+    bankName: string,
+    bankCode: string,
+    accountNumber: string,
+    status: BankAccountRow['status'],
+  ) => ({
+    _id: String(id),
+    id,
+    organization: accountOf(owner).organizations[0],
+    accountNumber,
+    accountHolderName: HOLDERS[owner],
+    bankCode,
+    bankName,
+    bankAccountType: 'Current',
+    providerId: 1,
+    status,
+    currency: 'INR',
+    additionalInfo: { lineItems: [] },
+    documents: [],
+    countryId: INDIA,
+  });
+  return [
+    account(7001, 'meena', 'Canara Coastal Bank', 'CCBK0000341', '50200041237719', 'Verified'),
+    account(7002, 'meena', 'Nilgiri Union Bank', 'NUBK0000118', '91030020650452', 'Pending'),
+    account(7003, 'meena', 'Noyyal Cooperative Bank', 'NCPB0000027', '00471100083316', 'Verified'),
+    account(7004, 'divya', 'Coromandel Traders Bank', 'CTBK0000902', '60340018829051', 'Verified'),
+    account(7005, 'anila', 'Vembanad Trade Bank', 'VTBK0000455', '33180077120946', 'Verified'),
+  ];
+});

@@ -1,0 +1,42 @@
+import { repayments } from '../credit/repayments.seed';
+import { paymentModes } from '../lists/master-lists';
+import { orders } from '../orders/orders';
+import { world } from '../world';
+import { type PaymentRow, payments } from './payments';
+import { walletMovements } from './wallet-movements.seed';
+
+/** What has been paid of the orders that are still open, and how many days after their first one. */
+const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
+  5001: [[41280, 5, 'Accepted']],
+  5007: [
+    [300000, 8, 'Accepted'],
+    [100000, 18, 'Initiated'],
+  ],
+};
+
+payments.seed(() => {
+  const mode = paymentModes.named('payment_mode_name', 'Bank transfer');
+  const ofOrders = orders
+    .all()
+    .flatMap(order => {
+      const parts = order.state === 'closed' ? ([[order.grandTotal, 20, 'Accepted']] as const) : (PARTS[order._id] ?? []);
+      return parts.map(([amount, days, status]) => ({ order, amount, days, status }));
+    })
+    .map(({ order, amount, days, status }, i) => ({
+      _id: String(7001 + i),
+      order: order._id,
+      payer: order.buyer,
+      receiver: order.seller,
+      by: order.buyer,
+      way: 'outside' as const,
+      amount,
+      currencyCode: order.currencyCode,
+      status,
+      paymentDate: new Date(Math.min(Date.parse(order.createdAt) + days * 864e5, world.start)).toISOString(),
+      paymentModeId: mode._id,
+      paymentModeName: mode.payment_mode_name,
+      referenceNumber: `UTR${72000 + i}`,
+      media: [],
+    }));
+  return [...ofOrders, ...walletMovements(), ...repayments()];
+});

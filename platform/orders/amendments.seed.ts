@@ -1,0 +1,14 @@
+import { world } from '../world';
+import { amendments } from './amendments';
+import { orders } from './orders';
+
+amendments.seed(() => {
+  const of = (order: string, proposedValue: Record<string, unknown>) => {
+    const { buyer, seller } = orders.need(order);
+    return { order, proposedValue, answers: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
+  };
+  return [
+    of('5001', { paymentTerms: '50% in advance, 50% against documents', shipmentExpectedArrivalDate: world.at(21, 'd') }),
+    of('5014', { departureDate: world.at(9, 'd'), carrier: 'Marlowe Lines' }),
+  ].map((row, i) => ({ ...row, _id: String(4001 + i) }));
+});

@@ -1,0 +1,178 @@
+import type { Country } from '@app/records/lists';
+import type { OrderShipping, OrderStep } from '@app/records/orders';
+import { organizationOf } from '../businesses/companies';
+import { organizations } from '../businesses/organizations';
+import { countries } from '../lists/countries';
+import { choiceOf } from '../lists/master-lists';
+import { ports } from '../lists/ports';
+import { accountOf } from '../people/people';
+import { world } from '../world';
+import { type OrderRow, orders, type OrderState } from './orders';
+
+const NAMES: Record<string, string> = {
+  KAV: 'Kaveri Agro Exports',
+  DEC: 'Deccan Harvest Exports',
+  MAL: 'Malabar Crest Spices',
+  WAY: 'Wayanad Hill Produce',
+  THI: 'Thirumalai Agro Mills',
+  PAL: 'Palar Dry Fruit Imports',
+  QAB: 'Qasr Al Barakah Foodstuff Trading LLC',
+  SEL: 'Selat Maju Trading Sdn Bhd',
+  ARU: 'Arus Teduh Freight Sdn Bhd',
+  TRA: 'Trà Lĩnh Kernel Co., Ltd',
+  MOR: 'Morgensiel Handelskontor GmbH',
+};
+
+const PAPERS = {
+  consigneeName: 'Selat Maju Trading Sdn Bhd',
+  cargoType: 'Spices',
+  cargoValue: 82560,
+  BLType: 'House',
+  BLIssueType: 'Original',
+  BLCount: 3,
+  containerCount: 1,
+};
+
+/** Buyer, seller, goods, tonnes, currency, total, state, days since, who made it. */
+type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
+// prettier-ignore
+const ORDERS: Line[] = [
+  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
+  ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
+  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
+  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
+  ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
+  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer'],
+  ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
+  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
+  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
+  ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
+  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
+  ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
+  ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
+  ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: PAPERS }],
+  ['KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
+];
+/** What its carrier still has to answer. */
+const TRANSPORT: Line = [
+  'SEL',
+  'ARU',
+  'Port Klang to Penang',
+  2,
+  'MYR',
+  3800,
+  'created',
+  1,
+  'buyer',
+  { orderCategory: 'LT Order', unit: 'truck' },
+];
+/** One a week back, long settled: they fill the lists of Palar. */
+const SETTLED = ['DEC', 'MAL', 'THI'];
+const SETTLED_GOODS: Record<string, [string, number, number]> = {
+  DEC: ['Basmati rice 1121, steam', 18, 82000],
+  MAL: ['Black pepper, 550 g/l', 2, 680000],
+  THI: ['Groundnut oil, refined', 6, 148000],
+};
+/** Ways of selling that have a name of their own. */
+const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
+/** What follows on the first day of an order that has come so far. */
+const STEPS: Record<OrderState, OrderStep['action'][]> = {
+  created: [],
+  confirmed: ['accepted'],
+  rejected: ['rejected'],
+  withdrawn: ['withdrawn'],
+  cancelled: ['accepted', 'cancelled'],
+  closing: ['accepted', 'closing'],
+  closed: ['accepted', 'closing', 'closed'],
+};
+
+orders.seed(() => {
+  const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
+    const parties = { buyer, seller };
+    const other = by === 'buyer' ? 'seller' : 'buyer';
+    const doer = (action: string) =>
+      action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
+    // A carrier takes goods out of the country of who has ordered it.
+    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more?.orderCategory ?? ''] ?? [seller, buyer];
+    return {
+      _id: String(no),
+      buyer,
+      seller,
+      by,
+      state,
+      goods,
+      quantity,
+      unit: 'MT',
+      currencyCode,
+      grandTotal,
+      orderCategory: 'Trade Agreement',
+      requestPaymentGuarentee: false,
+      paymentDueDate: world.day(30 - days),
+      acknowledged: false,
+      createdAt: world.at(-days, 'd'),
+      steps: (['created', ...STEPS[state], ...(more?.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
+        action,
+        organizationId: doer(action),
+        at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
+      })),
+      form: { shipping_details: shippingOf(way[1], way[0], world.day(26 - days)) },
+      ...more,
+    } as OrderRow;
+  };
+  const id = (key: string) => organizationOf(NAMES[key])._id;
+  const settled = Array.from({ length: 24 }, (_, i): Line => {
+    const seller = SETTLED[i % 3];
+    const [goods, tonnes, price] = SETTLED_GOODS[seller];
+    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { acknowledged: true }];
+  });
+  const [acknowledging] = accountOf('ack').organizations;
+  const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
+  const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
+  const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
+  return [
+    ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
+    ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
+    row(5046, id('SEL'), id('ARU'), TRANSPORT),
+    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
+    ...SUB_TYPES.map((orderSubType, i) => {
+      const [goods, , , amount] = [...rice('confirmed')].slice(2);
+      const line: Line = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
+      return row(5047 + i, shops[i], id('DEC'), line);
+    }),
+    row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
+    row(5051, id('DEC'), id('WAY'), [
+      'DEC',
+      'WAY',
+      'Black pepper, 550 g/l',
+      2,
+      'INR',
+      1290000,
+      'closed',
+      75,
+      'buyer',
+      { acknowledged: true },
+    ]),
+  ];
+});
+
+/** From the seller's chief port to the buyer's; within a country goods go by road. */
+function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
+  const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
+  const port = (country: Country) =>
+    ports.filter(p => p.country === country._id && !!p.is_default).map(({ _id, name, city }) => ({ _id, name, city }));
+  const choice = (list: string, name: string) => {
+    const { _id, category_name } = choiceOf(list, name);
+    return { _id, category_name };
+  };
+  const isAbroad = from !== to;
+  return {
+    mode_of_shipment: choice('mode-of-shipment', isAbroad ? 'Sea' : 'Road'),
+    port_of_destination: isAbroad ? port(from) : [],
+    destination_of_country: [from],
+    port_of_arrival: isAbroad ? port(to) : [],
+    destination_of_arrival: [to],
+    expected_date_of_arrival,
+    incoterms: choice('incoterm', isAbroad ? 'CIF' : 'DAP'),
+    requiredDocuments: ['Commercial invoice', 'Packing list'],
+  };
+}

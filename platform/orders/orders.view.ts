@@ -1,0 +1,277 @@
+import type { OrderLine } from '@app/records/orders';
+import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
+import { type Call, one, page } from '../area';
+import { nameOf } from '../businesses/organizations';
+import { isPartner } from '../businesses/partners';
+import { profileOf } from '../businesses/profiles';
+import { organizationFor, viewProfile } from '../businesses/profiles.view';
+import { businessOf } from '../callers';
+import { units } from '../lists/units';
+import { paymentStatusOf } from '../money/ledger';
+import { dueOf, hasArrived, paymentsOf } from '../money/payments';
+import { type AmendmentRow, openAmendment } from './amendments';
+import {
+  documentId,
+  isAgreed,
+  isLogistics,
+  isRunning,
+  numberOf,
+  type OrderRow,
+  orders,
+  type OrderState,
+  type Side,
+  sideOf,
+} from './orders';
+
+/** How an order stands, in the words of one side. */
+export function statusOf(order: OrderRow, side: Side): string {
+  const isOwn = order.by === side;
+  const words: Record<OrderState, string> = {
+    created: isOwn ? 'Order Initiated' : 'Order Pending',
+    confirmed: openAmendment(order) ? 'Amendment Pending' : 'Order Confirmed',
+    rejected: 'Order Rejected',
+    withdrawn: 'Order Withdrawn',
+    cancelled: 'Order Cancelled',
+    closing: order.closureBy === side ? 'Closure Initiated' : 'Closure Pending',
+    closed: 'Order Closed',
+  };
+  return words[order.state];
+}
+/** What an order can be called and how it can be paid, in the order in which it happens. */
+export const ORDER_STATUSES = [
+  'Order Initiated',
+  'Order Pending',
+  'Order Confirmed',
+  'Amendment Pending',
+  'Closure Initiated',
+  'Closure Pending',
+  'Order Closed',
+  'Order Rejected',
+  'Order Withdrawn',
+  'Order Cancelled',
+];
+export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Payment sent', 'Paid'];
+
+export function linesOf(order: OrderRow): OrderLine[] {
+  if (order.lines) return order.lines;
+  const { goods, quantity, unit, grandTotal } = order;
+  return [
+    {
+      itemSourceId: '',
+      itemSourceType: 'Product',
+      itemName: goods,
+      quantity,
+      unitCode: unit,
+      unitName: units.find(u => u.unit_code === unit)?.unit_description,
+      rate: grandTotal / quantity,
+      amount: grandTotal,
+      amountWithTax: 0,
+    },
+  ];
+}
+
+/** All that is sold with an order, in short. */
+export const goodsOf = (order: OrderRow) =>
+  linesOf(order)
+    .filter(isGoods)
+    .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
+
+/** What lists and details of orders have in common. */
+const viewBasics = (order: OrderRow) => ({
+  docNumber: numberOf(order),
+  tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
+  buyerStatus: statusOf(order, 'buyer'),
+  sellerStatus: statusOf(order, 'seller'),
+  paymentStatusName: paymentStatusOf(order),
+  grandTotal: order.grandTotal,
+  currencyCode: order.currencyCode,
+  paymentDueDate: order.paymentDueDate,
+});
+const viewParties = (order: OrderRow) => ({
+  productKey: isLogistics(order) ? 'logistics' : 'commerce',
+  customerOrganizationId: order.buyer,
+  customerOrganizationName: nameOf(order.buyer),
+  vendorOrganizationId: order.seller,
+  vendorOrganizationName: nameOf(order.seller),
+  createdAt: order.createdAt,
+  requestPaymentGuarentee: order.requestPaymentGuarentee,
+});
+
+const viewOrderRow = (order: OrderRow) => ({
+  id: Number(order._id),
+  ...viewBasics(order),
+  ...viewParties(order),
+  puchase_order: { id: documentId(order, 'buyer') },
+  sale_order: { id: documentId(order, 'seller') },
+  products: goodsOf(order),
+});
+
+export const viewPayments = (order: OrderRow) =>
+  paymentsOf(order).map(p => ({
+    id: Number(p._id),
+    paymentStatus: hasArrived(p) ? 'Accepted' : p.status,
+    paymentStatusName: hasArrived(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
+    transactionType: p.paymentModeName,
+    amount: p.amount,
+    currencyCode: p.currencyCode,
+    paymentDate: p.paymentDate,
+    paymentModeName: p.paymentModeName,
+    // Only payments made elsewhere have to be confirmed by the other side.
+    createdOrgId: p.way === 'outside' ? p.by : undefined,
+    countedAt: p.arrivedAt,
+  }));
+
+/** An order as the document of one side shows it. */
+export function viewOrder(call: Call, order: OrderRow, side: Side) {
+  const amendment = openAmendment(order);
+  const party = (who: Side) => {
+    const row = profileOf(order[who]);
+    const shown = viewProfile(call, row);
+    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(order[side], order[who])) };
+  };
+  return {
+    ...viewParties(order),
+    ...order.transport,
+    id: documentId(order, side),
+    orderId: Number(order._id),
+    orderCategory: order.orderCategory,
+    currencyCode: order.currencyCode,
+    paymentStatusName: paymentStatusOf(order),
+    customer_data: party('buyer'),
+    vendor_data: party('seller'),
+    order_data: {
+      ...viewBasics(order),
+      id: Number(order._id),
+      referenceNumber: `REF-${order._id}`,
+      consentId: `CN-${order._id}`,
+      paymentDueAmount: dueOf(order),
+      amendmentId: amendment?._id,
+    },
+    itemDocuments: linesOf(order),
+    order_details: order.form?.order_details,
+    shipping_details: order.form?.shipping_details,
+    proposalId: order.answer?._id,
+    steps: order.steps,
+    debitNote: isRunning(order) ? order.debit : undefined,
+    payments: viewPayments(order),
+  };
+}
+
+/** What somebody reads of an order that they have just moved on. */
+export function viewMoved(order: OrderRow, side: Side, createdAt: string) {
+  const name = (who: Side) => nameOf(order[who]);
+  const { grandTotal, currencyCode } = order;
+  const facts = { createdAt, grandTotal, currencyCode };
+  const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
+  if (order.state === 'closed') {
+    const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(order);
+    const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
+    return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
+  }
+  const shown = { order: { docNumber: numberOf(order) }, ...facts };
+  return side === 'buyer'
+    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
+    : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
+}
+
+/** A change, beside the values that it would replace. */
+export function viewAmendment(amendment: AmendmentRow) {
+  const order = orders.need(amendment.order);
+  const { order_details, shipping_details } = order.form ?? {};
+  return {
+    id: Number(amendment._id),
+    amendmentData: {
+      previousValue: {
+        departureDate: shipping_details?.expected_ship_date,
+        ...order.transport,
+        customerOrganizationId: order.buyer,
+        vendorOrganizationId: order.seller,
+        orderCategory: order.orderCategory,
+        paymentTerms: writtenTerms(order_details),
+        paymentDueDate: order.paymentDueDate,
+        shipmentExpectedArrivalDate: shipping_details?.expected_date_of_arrival,
+        shipmentIncoTermsName: shipping_details?.incoterms?.category_name,
+        placeOfDischarge: shipping_details?.port_of_arrival?.[0]?.name,
+      },
+      proposedValue: amendment.proposedValue,
+    },
+    // Each side's part of the decision has a number of its own.
+    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i) => ({
+      id: Number(amendment._id) * 10 + i + 1,
+      organizationId,
+      status: amendment.answers[organizationId],
+    })),
+  };
+}
+
+// Reading
+
+/** The caller's orders, the latest first. */
+export function orderList({ caller, query }: Call) {
+  const own = businessOf(caller);
+  const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
+  const found = orders
+    .filter(
+      o =>
+        [o.buyer, o.seller].includes(own) &&
+        fits('order_status', statusOf(o, sideOf(o, own))) &&
+        fits('payment_status', paymentStatusOf(o)) &&
+        (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
+        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
+    )
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+  return page(found, query, order => viewOrderRow(order));
+}
+
+/** What was taken off the price of a closed order later: how much, and whether that is settled, too. */
+const NOTES: Record<string, [amount: number, isClosed: boolean]> = {
+  5016: [12400, false],
+  5019: [8200, true],
+  5051: [15500, false],
+};
+const SHORT: Record<string, string> = {
+  Invoice: 'INV',
+  Bill: 'INV',
+  'Invoice Debit Note': 'IDN',
+  'Credit Note': 'CRN',
+  'Debit Note': 'CRN',
+};
+
+/** The documents that a business has of its orders: purchase or sale order, bill or invoice, notes. */
+export function documentsOf(organization: string) {
+  return orders
+    .filter(o => o.buyer === organization || o.seller === organization)
+    .flatMap(order => {
+      const buying = order.buyer === organization;
+      const own = (order.by === 'buyer') === buying;
+      const status: Record<OrderState, string> = {
+        created: own ? 'Requested' : 'Initialized',
+        confirmed: 'Confirmed',
+        closing: 'Confirmed',
+        rejected: 'Rejected',
+        withdrawn: 'Withdrawn',
+        cancelled: 'Cancelled',
+        closed: 'Closed',
+      };
+      const agreed = isAgreed(order);
+      const document = (n: number, documentType: string, documentStatus: string) => ({
+        order,
+        id: Number(order._id) * 10 + n,
+        documentType,
+        documentStatus,
+        docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
+        amount: order.grandTotal,
+      });
+      const [taken, isSettled] = NOTES[order._id] ?? [];
+      return [
+        document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
+        // What the seller calls an invoice is a bill in the buyer's files.
+        ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
+        ...(taken ? [{ ...document(5, buying ? 'Debit Note' : 'Credit Note', isSettled ? 'Closed' : 'Confirmed'), amount: taken }] : []),
+        ...(order.debit && isRunning(order)
+          ? [{ ...document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested'), amount: order.debit.amount }]
+          : []),
+      ];
+    });
+}

@@ -1,0 +1,23 @@
+import { COMPANIES, nthOrganization } from '../businesses/companies';
+import { accountOf, users } from '../people/people';
+import { userIdOf } from '../people/people.seed';
+import { directors } from './directors';
+
+/** Whoever works for a business is one of its directors, except where nobody has been named yet. */
+const NOBODY = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
+
+directors.seed(() => {
+  const director = (organization: string, toUser: string) => {
+    const user = users.need(toUser);
+    const [firstName, lastName] = [user.first_name![0].description, user.last_name![0].description];
+    return { organization, toUser, firstName, lastName, email: user.user_email.email, phone: user.user_phone_number };
+  };
+  return [
+    ...COMPANIES.flatMap((company, i) =>
+      NOBODY.includes(company.people[0]?.account ?? '') || !['IN', 'MY'].includes(company.country)
+        ? []
+        : company.people.map(person => director(nthOrganization(i + 1), userIdOf(person))),
+    ),
+    director(accountOf('nurul').organizations[0], accountOf('aisha')._id),
+  ];
+});
