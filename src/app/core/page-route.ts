@@ -25,20 +25,16 @@ export const tab = (address: PageAddress, shown?: Page, guards: Guards = [], fra
 /** The pages before the sign-in: they open without the words of all others. */
 const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
 
-/** A page with its words, so that it never shows their keys. */
-function withWords<T>(key: string, page: () => Promise<T>): () => Promise<T> {
-  const words = FIRST.includes(key) ? firstWords : allWords;
-  return () => loadPart(async () => (await Promise.all([page(), words()]))[0]);
-}
-
-function route(address: PageAddress, path: string, guards: Guards, shown?: Page): Route {
+function route(address: PageAddress, path: string, guards: Guards, shown: Page = notAvailable): Route {
   const [key] = address.split('/');
+  // With its words, so that it never shows their keys.
+  const load = async () => (await Promise.all([shown(), FIRST.includes(key) ? firstWords() : allWords()]))[0];
   return {
     matcher: wholeAddress(path),
     canActivate: [...guards],
     data: { page: key },
-    canDeactivate: [ConfirmationGuard],
-    loadComponent: withWords(key, shown ?? notAvailable),
+    // As a child it loads before the page that is left asks whether it may be.
+    loadChildren: async () => [{ path: '', component: await loadPart(load), canDeactivate: [ConfirmationGuard] }],
   };
 }
 
