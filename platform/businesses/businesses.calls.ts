@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, holds, many, one, open, page } from '../area';
+import { type Area, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { blocksOf } from '../feed/reports';
 import { categories, isCalled } from '../lists/categories';
@@ -7,15 +7,13 @@ import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { productLines } from '../lists/product-lines';
 import { viewWanted } from '../market/answers';
-import { isOffered, items, viewItem } from '../market/items';
-import { byPreference } from '../market/preference';
-import { isWanted, requirements } from '../market/requirements';
-import { topItems } from '../market/top-items';
+import { viewItem } from '../market/items';
+import { dealers, feed, fitting, type Listed, offered, topItems, wanted } from '../market/feeds';
 import { world } from '../world';
 import { connectionBetween } from './connections';
 import { organizations } from './organizations';
 import { noteView, profileViews } from './profile-views';
-import { openProfiles, profileOf, type ProfileRow } from './profiles';
+import { profileOf, type ProfileRow } from './profiles';
 import { viewBusiness, viewProfile } from './profiles.view';
 import { allowances, tierOf } from './tiers';
 
@@ -27,7 +25,6 @@ function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
   return { ...organization_id, _id: { _id, organization_id: organization_id._id, business_name, bucket, trader_type, media } };
 }
 
-const overlap = (a: readonly string[], b: readonly string[]): boolean => a.some(x => b.includes(x));
 const buys = (traderType: unknown): boolean => traderType === 'Importer';
 
 const PATHS: Record<string, string> = {
@@ -47,23 +44,14 @@ const businesses: Area = {
   // The directory: those on the other side of the trade come first.
   'POST NET/sn-org-profile/feed': open(call => {
     const { body, caller } = call;
-    const fits = (name: string, values: string[]) => !many(body[name] ?? undefined).length || overlap(many(body[name]), values);
-    const isBlocked = blocksOf(call);
-    const rows = openProfiles()
-      .filter(
-        p =>
-          p.organization !== caller?.organizationId &&
-          !isBlocked('sn-org-profile', p._id, p.organization) &&
-          (body.bucket !== 'Silver' || p.tier !== 'basic') &&
-          fits('category_ids', p.business_categories) &&
-          fits('sub_category_ids', p.business_sub_categories) &&
-          fits('countries', [organizations.need(p.organization).organization_country]) &&
-          fits('trader_type', [p.trader_type]),
-      )
-      .map(profile => ({ profile, categories: profile.business_categories, same: buys(profile.trader_type) === buys(body.importOrExport) }))
-      .sort((a, b) => Number(a.same) - Number(b.same));
-    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
-    return { datas: page(fed.rows, body).data.map(({ profile }) => viewBusiness(call, profile)) };
+    const isSame = ({ trader_type }: ProfileRow) => Number(buys(trader_type) === buys(body.importOrExport));
+    const others = dealers(call).filter(p => p.organization !== caller?.organizationId);
+    const { rows } = feed(
+      call,
+      body,
+      others.sort((a, b) => isSame(a) - isSame(b)),
+    );
+    return { datas: rows.map(p => viewBusiness(call, p)) };
   }),
 
   'GET NET/business-reports/views/:organization': ({ caller, params }) => {
@@ -105,66 +93,29 @@ const businesses: Area = {
       const { recent_searches } = caller.user;
       caller.user.recent_searches = [typed, ...recent_searches.filter(s => s !== typed)].slice(0, 20);
     }
-    const has = (key: string, values: (string | undefined)[]) => !many(query[key]).length || overlap(many(query[key]), values as string[]);
-    const placed = (p: ProfileRow) => {
-      const organization = organizations.need(p.organization);
-      return (
-        has('city', [organization.organization_city]) &&
-        has('state', [organization.organization_state]) &&
-        has('business_type', [p.trader_type])
-      );
-    };
-    const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
-    const owner = (row: { organization: string }) => profileOf(row.organization);
-    // Matches by name come first, then those by category, and last what belongs to the searching business.
-    const ranked = <T extends { organization: string }>(rows: T[], name?: (row: T) => string) => {
-      const far = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(!!name && !holds(name(row), typed)));
-      return page(
-        rows.sort((a, b) => far(a) - far(b)),
-        query,
-      ).data;
-    };
-    const isGoods = (name: string, row: { categories: string[]; sub_categories: string[] }) =>
-      holds(name, typed) || [...row.categories, ...row.sub_categories].some(id => goods.has(id));
+    const fits = fitting({ ...query, trader_type: query['business_type'] });
     const goods = new Set(categories.filter(c => isCalled(call, c, typed)).map(({ _id }) => _id));
-    const isBlocked = blocksOf(call);
-    const found = openProfiles().filter(
-      p =>
-        !isBlocked('sn-org-profile', p._id, p.organization) &&
-        ([nameOf(p), p.trader_type].some(text => holds(text, typed)) ||
-          [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
-        sorted(p.business_categories, p.business_sub_categories) &&
-        placed(p),
-    );
-    const products = items.filter(
-      i =>
-        isOffered(i) &&
-        !isBlocked('sn-items', i._id, i.organization) &&
-        isGoods(i.item_name, i) &&
-        sorted(i.categories, i.sub_categories) &&
-        placed(owner(i)),
-    );
-    const wanted = requirements.filter(
-      r =>
-        isWanted(r) &&
-        !isBlocked('sn-requirement', r._id, r.organization) &&
-        isGoods(r.title, r) &&
-        sorted(r.categories, r.sub_categories) &&
-        placed(owner(r)),
-    );
+    // What is called so comes first, then what is of that kind, and last what belongs to the searching business.
+    const search = <T extends Listed>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
+      const isNamed = (row: T) => holds(name(row), typed);
+      const isOfKind = (row: T) => [...row.categories, ...row.sub_categories].some(id => goods.has(id));
+      const rank = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(isNamedFirst && !isNamed(row)));
+      const found = rows.filter(row => fits(row) && (isNamed(row) || isOfKind(row))).sort((a, b) => rank(a) - rank(b));
+      return page(found, query).data;
+    };
+    const withOwner = <T>(shown: T, { organization }: Listed) => ({ ...shown, organization_id: both(call, profileOf(organization)) });
+    const named = search(dealers(call), p => `${nameOf(p)}, ${p.trader_type}`, false);
     return {
-      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
-      filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
-      filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
+      filtered_business: named.map(p => withOwner(viewBusiness(call, p), p)),
+      filtered_products: search(offered(call), i => i.item_name).map(i => withOwner(viewItem(call, i), i)),
+      filtered_requirements: search(wanted(call), r => r.title).map(r => withOwner(viewWanted(call, r), r)),
     };
   }),
   'GET NET/global/search-suggestions': open(call => {
     const { query } = call;
     const typed = one(query['search']).trim();
     if (!typed) return { search_result: [] };
-    const isBlocked = blocksOf(call);
-    const known = openProfiles().filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
-    const named = known.map(p => ({ _id: p._id, name: nameOf(p), type: 'business' }));
+    const named = dealers(call).map(p => ({ _id: p._id, name: nameOf(p), type: 'business' }));
     const goods = productLines
       .filter(line => holds(line.title, typed) || isCalled(call, categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));

@@ -1,5 +1,4 @@
 import { type Area, type Call, holds, one, open, page, type Reader } from '../area';
-import { organizations } from '../businesses/organizations';
 import { openProfiles, profileOf } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
@@ -10,11 +9,10 @@ import { productLines, viewLine } from '../lists/product-lines';
 import { idOr, listOf, priceSent, text } from '../sent';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { viewWanted } from './answers';
+import { feed, offered, topItems } from './feeds';
 import { collections, isListed, items, type StoredCollection, type StoredItem, viewItem } from './items';
-import { bestFirst, byPreference } from './preference';
-import { isSilver, isWanted, requirements } from './requirements';
+import { isWanted, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
-import { offered, topItems } from './top-items';
 
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
@@ -114,27 +112,13 @@ const area: Area = {
   },
 
   'POST NET/sn-items/feed': open(call => {
-    const { body } = call;
-    const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
-    const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
-    const rows = offered(call).filter(
-      i =>
-        any(chosen, i.categories) &&
-        any(subs, i.sub_categories) &&
-        (body.bucket !== 'Silver' || isSilver(i.organization)) &&
-        any(from, [organizations.need(i.organization).organization_country]) &&
-        any(traders, [profileOf(i.organization).trader_type]),
-    );
-    if (body.sort_key === 'relevance') bestFirst(call, rows);
-    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
-    return {
-      datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })),
-    };
+    const { rows } = feed(call, call.body, offered(call).sort(newestFirst));
+    return { datas: rows.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })) };
   }),
   'GET NET/sn-items/categories/:id': open(call => {
     const { params, query } = call;
     const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
-    return { ...page(rows, query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
+    return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': open(call => {
     return page(
@@ -148,7 +132,9 @@ const area: Area = {
     const lines = new Set<string>();
     const isFirst = ({ product_line, _id }: StoredItem) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
     const { data, count } = page(
-      offered(call).filter(i => named(i, call.query['search']) && isFirst(i)),
+      offered(call)
+        .sort(newestFirst)
+        .filter(i => named(i, call.query['search']) && isFirst(i)),
       call.query,
     );
     // The form of a finance request takes one category, not a list.

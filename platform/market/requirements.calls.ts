@@ -1,12 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
-import { openProfiles, profileOf, type ProfileRow } from '../businesses/profiles';
+import { openProfiles, type ProfileRow } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
 import { ownRoom, rooms, viewRoom } from '../chat/rooms';
-import { blocksOf } from '../feed/reports';
 import { takeMedia } from '../files';
 import { categories } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -19,9 +18,9 @@ import { settleNotices } from '../notices/notices';
 import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from './answers';
-import { bestFirst, byPreference } from './preference';
+import { feed, wanted } from './feeds';
 import { requirementMessages } from './requirement-messages';
-import { isSilver, isWanted, requirements, type StoredRequirement } from './requirements';
+import { isWanted, requirements, type StoredRequirement } from './requirements';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -121,38 +120,14 @@ const area: Area = {
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },
   'POST NET/sn-requirements/feed': open(call => {
-    const { body } = call;
-    const [of, sub, from, traders, city, state] = [
-      body.category,
-      body.sub_category,
-      body.country,
-      body.trader_type,
-      body.city,
-      body.state,
-    ].map(listOf);
-    const any = (wanted: string[], has: (string | undefined)[]) => !wanted.length || wanted.some(w => has.includes(w));
-    const isBlocked = blocksOf(call);
-    const rows = requirements
-      .filter(r => {
-        const owner = organizations.need(r.organization);
-        return (
-          isWanted(r) &&
-          !isBlocked('sn-requirement', r._id, r.organization) &&
-          (!['Buy', 'Sell'].includes(body.requirement_type) || r.type === body.requirement_type) &&
-          (body.bucket !== 'Silver' || isSilver(r.organization)) &&
-          any(of, r.categories) &&
-          any(sub, r.sub_categories) &&
-          any(from, [owner.organization_country]) &&
-          any(city, [owner.organization_city]) &&
-          any(state, [owner.organization_state]) &&
-          any(traders, [profileOf(r.organization).trader_type])
-        );
-      })
-      .sort(newestFirst);
-    if (body.sort in SORTS) rows.sort(SORTS[body.sort]);
-    if (body.sort === 'relevance') bestFirst(call, rows);
-    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
-    return { data: page(fed.rows, body).data.map(r => viewWanted(call, r)), count: fed.count };
+    const { requirement_type: type, sort } = call.body;
+    const asked = wanted(call).filter(r => !['Buy', 'Sell'].includes(type) || r.type === type);
+    const { rows, count } = feed(
+      call,
+      call.body,
+      asked.sort((a, b) => SORTS[sort]?.(a, b) || newestFirst(a, b)),
+    );
+    return { data: rows.map(r => viewWanted(call, r)), count };
   }),
   'GET NET/sn-requirements/details/:id': open(call => {
     const { params, caller } = call;

@@ -3,7 +3,6 @@ import type { Reader } from '../area';
 import { organizations } from '../businesses/organizations';
 import { hasOpened, profileOf } from '../businesses/profiles';
 import { viewOwner } from '../businesses/profiles.view';
-import { tierOf } from '../businesses/tiers';
 import { type StoredMedia, viewMedia } from '../files';
 import { viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -100,5 +99,3 @@ export const contactOf = ({ contact_number, contact_email }: StoredRequirement) 
 /** Whether others may find a requirement. */
 export const isWanted = (row: StoredRequirement): boolean =>
   row.status === 'Open' && row.doc_status === 'Active' && profileOf(row.organization).doc_status === 'Active';
-
-export const isSilver = (organization: string): boolean => tierOf(profileOf(organization).tier).bucket_key !== 'basic';
