@@ -11,13 +11,11 @@ import { viewItem } from '../market/items';
 import { dealers, feed, fitting, type Listed, offered, topItems, wanted } from '../market/feeds';
 import { world } from '../world';
 import { connectionBetween } from './connections';
-import { organizations } from './organizations';
+import { nameOf, organizations } from './organizations';
 import { noteView, profileViews } from './profile-views';
 import { profileOf, type ProfileRow } from './profiles';
 import { viewBusiness, viewProfile } from './profiles.view';
 import { allowances, tierOf } from './tiers';
-
-const nameOf = (profile: ProfileRow): string => organizations.need(profile.organization).organization_name;
 
 /** An organisation with its profile in the place of its id, as search results and visitors have it. */
 function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
@@ -104,7 +102,7 @@ const businesses: Area = {
       return page(found, query).data;
     };
     const withOwner = <T>(shown: T, { organization }: Listed) => ({ ...shown, organization_id: both(call, profileOf(organization)) });
-    const named = search(dealers(call), p => `${nameOf(p)}, ${p.trader_type}`, false);
+    const named = search(dealers(call), p => `${nameOf(p.organization)}, ${p.trader_type}`, false);
     return {
       filtered_business: named.map(p => withOwner(viewBusiness(call, p), p)),
       filtered_products: search(offered(call), i => i.item_name).map(i => withOwner(viewItem(call, i), i)),
@@ -115,7 +113,7 @@ const businesses: Area = {
     const { query } = call;
     const typed = one(query['search']).trim();
     if (!typed) return { search_result: [] };
-    const named = dealers(call).map(p => ({ _id: p._id, name: nameOf(p), type: 'business' }));
+    const named = dealers(call).map(p => ({ _id: p._id, name: nameOf(p.organization), type: 'business' }));
     const goods = productLines
       .filter(line => holds(line.title, typed) || isCalled(call, categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));

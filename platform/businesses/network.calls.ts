@@ -20,7 +20,7 @@ function seenBy(call: Call, own: string, connection: ConnectionRow) {
   };
 }
 
-function own({ params, caller }: Call): ConnectionRow {
+function ownConnection({ params, caller }: Call): ConnectionRow {
   const connection = connections.need(params['id']);
   if (![connection.from, connection.to].includes(businessOf(caller))) notFound('This record does not exist');
   return connection;
@@ -47,7 +47,7 @@ const network: Area = {
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {
-    const connection = own(call);
+    const connection = ownConnection(call);
     if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
     if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
@@ -57,7 +57,7 @@ const network: Area = {
   },
   // The sender withdraws, the receiver declines, either ends a connection.
   'DELETE NET/sn-connections/:id': call => {
-    const connection = own(call);
+    const connection = ownConnection(call);
     connections.remove(connection._id);
     settleRequests(connection.to);
     return { message: 'Removed' };

@@ -87,7 +87,7 @@ export function outstandingOf(drawing: DrawingRow): number {
 /** What is left of the loan itself: all of it, before the lender has paid. */
 export const principalLeft = (drawing: DrawingRow): number => Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(drawing)), 'INR'));
 
-const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
+const dayAtLender = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (drawing: DrawingRow): boolean => outstandingOf(drawing) > 0 && isPast(drawing.due);
 
 export interface LenderAccount {
@@ -127,16 +127,16 @@ export function viewDrawing(d: DrawingRow): ChildLoan & Record<string, unknown> 
     loanSubType: 'PAYMENT_ASSURANCE_BNPL',
     loanStatus: d.loanStatus,
     createdDate: lenderTime(d.submittedOn),
-    submittedOnDate: day(d.submittedOn)!,
-    disbursedOnDate: day(d.paidOutOn),
-    closedOnDate: day(d.closedOn),
+    submittedOnDate: dayAtLender(d.submittedOn)!,
+    disbursedOnDate: dayAtLender(d.paidOutOn),
+    closedOnDate: dayAtLender(d.closedOn),
     proposedPrincipal: d.principal,
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
     loanDisbursementAccount: sellerAccount(d.contract.seller),
     summary: {
       overDue: isLate(d),
-      expectedMaturityDate: day(d.due)!,
+      expectedMaturityDate: dayAtLender(d.due)!,
       totalOutstanding: outstandingOf(d),
       totalRepaymentPendingReconciliation: beingBooked(d),
     },

@@ -13,7 +13,7 @@ function view(call: Call, { organization: _organization, audit: _audit, ...reque
   return { ...request, documents };
 }
 
-function own({ caller, params }: Call): FinanceRequestRow {
+function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
   const request = financeRequests.get(params['id']);
   if (request?.organization !== businessOf(caller)) notFound('This request is no longer there');
   return request;
@@ -65,15 +65,15 @@ const area: Area = {
       .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
     return page(rows, query, r => view(call, r));
   },
-  'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
-  'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
+  'GET NET/finance-requests/:id': call => ({ data: view(call, ownFinanceRequest(call)) }),
+  'GET NET/finance-requests/audits/:id': call => ({ data: ownFinanceRequest(call).audit }),
   'POST NET/finance-requests': call => {
     const organization = businessOf(call.caller);
     financeRequests.add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
   },
   'PATCH NET/finance-requests/:id': call => {
-    const request = own(call);
+    const request = ownFinanceRequest(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
     Object.assign(request, read(call, request));
     request.audit.push(entry(call, 'Changed'));

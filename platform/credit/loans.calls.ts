@@ -30,7 +30,7 @@ function ownLoan(call: Call, id: unknown): TradeLoanRow {
 }
 
 /** "09-01-2027", as all dates of a loan but the one of its request are written. */
-const day = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
+const dayMonthYear = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
 
 /** A loan, or the request for one, in lists and by itself. */
 function viewLoan(loan: TradeLoanRow): Loan {
@@ -52,10 +52,10 @@ function viewLoan(loan: TradeLoanRow): Loan {
     dueAmount: owedOf(loan),
     amountBeingBooked: beingBooked(loan),
     requestedDate: loan.requestedDate,
-    approvedOnDate: day(loan.paidOutOn),
-    actualDisbursementDate: day(loan.paidOutOn),
-    dueDate: day(dueDateOf(loan)),
-    closedOnDate: day(loan.closedOn),
+    approvedOnDate: dayMonthYear(loan.paidOutOn),
+    actualDisbursementDate: dayMonthYear(loan.paidOutOn),
+    dueDate: dayMonthYear(dueDateOf(loan)),
+    closedOnDate: dayMonthYear(loan.closedOn),
     requestedTenureInDays: loan.tenure,
     approvedTenureInDays: isRequest ? undefined : loan.tenure,
     internalStatus: loan.loanStatus,

@@ -12,7 +12,7 @@ const found = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
   currencies.filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));
 
 /** Small sums keep their digits, large ones don't need them. */
-const rounded = (amount: number): number => Number(amount.toFixed(Math.abs(amount) < 1 ? 6 : 2));
+const shortened = (amount: number): number => Number(amount.toFixed(Math.abs(amount) < 1 ? 6 : 2));
 
 const area: Area = {
   'GET ACC/currencies': open(call => {
@@ -33,7 +33,7 @@ const area: Area = {
     const own = ownCurrency(call);
     const convert = (c: StoredCurrency) => {
       const conversion_factor = conversionFactor(own, c);
-      return { ...view(c), conversion_factor: rounded(conversion_factor), converted_amount: rounded(amount * conversion_factor) };
+      return { ...view(c), conversion_factor: shortened(conversion_factor), converted_amount: shortened(amount * conversion_factor) };
     };
     const pinned = pins.filter(p => p.user === caller.userId).map(p => p.currency);
     const others = found(call).filter(c => c._id !== own._id);

@@ -29,7 +29,7 @@ const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => numb
   delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
 };
 
-function own({ caller, params }: Call): StoredRequirement {
+function ownRequirement({ caller, params }: Call): StoredRequirement {
   const row = requirements.need(params['id']);
   if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
   return row;
@@ -107,7 +107,7 @@ const area: Area = {
   }),
   'GET NET/sn-requirements/get-my-requirement/:id': call => {
     const { query } = call;
-    const row = own(call);
+    const row = ownRequirement(call);
     for (const desk of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
       settleNotices([call.caller.userId], `${routingURL[desk]}/${row._id}`);
     const received = answersWhere(a => a.source === row._id && a.status !== 'Cancelled');
@@ -187,9 +187,9 @@ const area: Area = {
     });
     return viewWanted(call, stored);
   },
-  'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
+  'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(ownRequirement(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
-    const row = own(call);
+    const row = ownRequirement(call);
     if (!row.deleted) endAnswers(call, row);
     Object.assign(row, { doc_status: 'Inactive', deleted: true });
     return {};

@@ -15,7 +15,7 @@ const ownAccounts = ({ caller }: Pick<Call, 'caller'>): BankAccountRow[] => bank
 const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound('Not Found');
 
 /** Forms send a missing value as the word "null". */
-const text = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
+const typedIn = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
 
 interface Sent {
   accountNumber: unknown;
@@ -29,18 +29,18 @@ interface Sent {
 }
 function read(sent: Sent) {
   const values = {
-    accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
-    bankCode: text(sent.bankCode).toUpperCase(),
-    bankName: text(sent.bankName),
-    accountHolderName: text(sent.accountHolderName),
+    accountNumber: typedIn(sent.accountNumber).replace(/\s/g, ''),
+    bankCode: typedIn(sent.bankCode).toUpperCase(),
+    bankName: typedIn(sent.bankName),
+    accountHolderName: typedIn(sent.accountHolderName),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   return {
     ...values,
-    bankAccountType: text(sent.bankAccountType) || 'Current',
-    currency: currencies.find(c => c.currency_code === text(sent.currency))?.currency_code,
+    bankAccountType: typedIn(sent.bankAccountType) || 'Current',
+    currency: currencies.find(c => c.currency_code === typedIn(sent.currency))?.currency_code,
     additionalInfo: {
-      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: text(name), value: text(value) })),
+      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: typedIn(name), value: typedIn(value) })),
     },
     documents: takeMedia(sent.documents),
   };
@@ -68,7 +68,7 @@ function add(call: Call, sent: Sent) {
 
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
-    const number = text(body.bankAccount);
+    const number = typedIn(body.bankAccount);
     if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
     return { data: { name: body.name } };
   },

@@ -79,7 +79,7 @@ export function settledBy({ request, settles, status, amount }: PaymentRow, { _i
   if (status === 'Rejected' || status === 'Failed') return 0;
   return request === _id ? amount : (settles?.[_id] ?? 0);
 }
-const restOf = (request: PaymentRow): number =>
+const notSettled = (request: PaymentRow): number =>
   toCoins(
     payments.all().reduce((rest, payment) => rest - settledBy(payment, request), request.amount),
     request.currencyCode,
@@ -95,7 +95,7 @@ export function settleRequests(payment: PaymentRow): void {
   if (!order || request || way === 'wallet' || payment.settles) return;
   const asked = payments
     .filter(r => r.status === 'Requested' && r.order === order && r.payer === payer && r.currencyCode === currencyCode)
-    .map(r => ({ id: r._id, rest: restOf(r), by: r.dueDate ?? '' }))
+    .map(r => ({ id: r._id, rest: notSettled(r), by: r.dueDate ?? '' }))
     .sort((a, b) => Number(b.rest === payment.amount) - Number(a.rest === payment.amount) || a.by.localeCompare(b.by));
   payment.settles = {};
   let left = payment.amount;
@@ -112,7 +112,7 @@ export const sentFor = ({ _id, order }: PaymentRow): number =>
 
 /** What a request still asks for, and never more than is open of its order. */
 export function stillAsked(request: PaymentRow): number {
-  const rest = restOf(request);
+  const rest = notSettled(request);
   const order = orders.get(request.order);
   if (!order) return rest;
   if (!isRunning(order)) return 0;

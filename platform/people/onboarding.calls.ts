@@ -42,7 +42,7 @@ function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> 
 }
 function addOrganization(call: Call, sent: Sent): OrganizationRow {
   const stored = newOrganization(call, sent);
-  own(call, stored);
+  makeOwner(call, stored);
   return stored;
 }
 
@@ -67,7 +67,7 @@ function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<Organi
 }
 
 /** Makes the caller the first user of a business that nobody had. */
-function own({ caller }: Call, organization: OrganizationRow): void {
+function makeOwner({ caller }: Call, organization: OrganizationRow): void {
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
   caller.user.default_realm_identifier = organization.realm_identifier;
@@ -126,7 +126,7 @@ const onboarding: Area = {
     const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
     if (claimed) {
       Object.assign(claimed, organizationFields(org_data));
-      own(call, claimed);
+      makeOwner(call, claimed);
     }
     const organization = claimed ?? addOrganization(call, org_data);
     const old = profiles.find(p => p.organization === organization._id);

@@ -23,8 +23,8 @@ import {
   viewProofs,
 } from './proofs';
 
-const own = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
-const scopeOf = (call: Call, type?: string): Scope => scopeFor(own(call), call.caller.userId, type);
+const callersProfile = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
+const scopeOf = (call: Call, type?: string): Scope => scopeFor(callersProfile(call), call.caller.userId, type);
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
 /** A card that was checked with the office that issued it. It still has to be handed in with the others. */
@@ -77,7 +77,7 @@ const verification: Area = {
   },
   // Kept until the form is sent. What proves that a business can pay belongs to another form, which sends it itself.
   'POST NET/kyc-request/proof-documents': call => {
-    const profile = own(call);
+    const profile = callersProfile(call);
     if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
       saveProofs(profile.organization, call.body, null, call.caller.userId, scopeOf(call, call.body.type));
     return {};
@@ -85,7 +85,7 @@ const verification: Area = {
 
   'PATCH NET/kyc-request/submit-kyc-doc': call => {
     const { body, caller } = call;
-    const profile = own(call);
+    const profile = callersProfile(call);
     const scope = scopeOf(call);
     const isForAll = scope === 'business';
     const legalType = legalTypes.get(body.legalType);
@@ -105,7 +105,7 @@ const verification: Area = {
     return { message: 'Your documents are being checked' };
   },
   'GET NET/kyc-request/kyc-document-statuses': call =>
-    proofStates(own(call), call.caller.userId).map(({ name, review, comments }) => ({
+    proofStates(callersProfile(call), call.caller.userId).map(({ name, review, comments }) => ({
       documentType: name,
       proof_name: name,
       acceptanceStatus: review,
@@ -113,7 +113,7 @@ const verification: Area = {
       reason: comments,
     })),
   'GET NET/kyc-request/field-statuses': call =>
-    proofStates(own(call)).map(({ name, review }) => ({
+    proofStates(callersProfile(call)).map(({ name, review }) => ({
       proof_name: name,
       request_status: review === 'Accepted' ? 'Approved' : review,
     })),
