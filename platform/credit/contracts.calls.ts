@@ -135,6 +135,8 @@ function decide(call: Call) {
 whenPaid(lowerOffer);
 watch(keepGuarantees);
 
+// Paying back
+
 function checkRepayment(drawing: DrawingRow): void {
   if (beingBooked(drawing)) refuse('Your last payment is being booked. Please try again later');
   if (isPaidOutToday(drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');

@@ -244,8 +244,6 @@ export function viewLines(organization: string) {
   };
 }
 
-// Paying back
-
 /** Nothing is repaid on the day on which the lender has paid. */
 export const isPaidOutToday = ({ paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
   !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());

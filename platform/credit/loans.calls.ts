@@ -158,6 +158,8 @@ function ask(call: Call) {
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
 
+// Paying back
+
 /** What is paid back of a loan. Whether that much is due is asked as for every debt. */
 function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {
   checkSigner(call);

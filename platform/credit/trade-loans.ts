@@ -49,8 +49,6 @@ export const lentOf = (loan: TradeLoanRow): number =>
 
 export const tradeLoans = table<TradeLoanRow>('trade-loan', 78);
 
-// Paying back
-
 /** What a business pays to its lender, for whichever kind of loan. */
 export const toLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
   loan: loan._id,

@@ -75,6 +75,8 @@ const area: Area = {
 };
 export default area;
 
+// Reading
+
 /** An order as one side reads it. What they were told of it counts as read. */
 function readOrder(call: Call, side: Side) {
   const { caller } = call;

@@ -205,8 +205,6 @@ export function viewAmendment(amendment: AmendmentRow) {
   };
 }
 
-// Reading
-
 /** The caller's orders, the latest first. */
 export function orderList({ caller, query }: Call) {
   const own = businessOf(caller);
