@@ -117,6 +117,7 @@ class World {
     this.offset = now - Date.now();
     this.start = now;
     this.isStill = this.isFull = false;
+    this.seeding = 0;
     this.movedTo = 0;
   }
 
