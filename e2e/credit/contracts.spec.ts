@@ -304,7 +304,7 @@ test('who is paying a guaranteed order themselves decides on its contract afterw
   await expect(page.getByRole('button', { name: 'Give consent' })).toBeVisible();
 
   await signIn('divya', '/oms/purchase-order/50051');
-  const order = page.locator('app-oms-my-purchase-order-detail');
+  const order = page.locator('app-order-detail');
   await expect(order).toContainText('With payment guarantee');
   await order.getByRole('button', { name: 'Close the order' }).click();
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('No lender pays what is open');

@@ -21,7 +21,7 @@ test('a debit note is read and agreed to in its own module', async ({ page, sign
   await expect(page.getByText('No debit notes')).toBeVisible();
   await look('debit-notes-none');
   await page.goto('/oms/purchase-order/50011');
-  await expect(page.locator('app-oms-my-purchase-order-detail .top')).toContainText('83,520.00');
+  await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
 });
 
 test('what somebody agrees to stands in their own language, the button too', async ({ page, signIn }) => {

@@ -26,7 +26,7 @@ test('a task is opened from the home, and once it is done there is one less', as
   // Whoever doesn't agree is a tap away from where that can be said.
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.getByRole('button', { name: 'See the order, or reject it' }).click();
-  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
+  await expect(page.locator('app-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
   await page.goBack();
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await acceptInModule(page);
@@ -53,7 +53,7 @@ test('what was answered on the page of its order waits neither among the tasks n
   await page.getByRole('button', { name: 'Open tasks' }).click();
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.getByRole('button', { name: 'See the order, or reject it' }).click();
-  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
+  await expect(page.locator('app-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
   platform.dev.set('order', '5002', { state: 'rejected' });
   await page.goBack();
   await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5003/]);

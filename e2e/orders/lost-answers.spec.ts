@@ -56,8 +56,8 @@ test('an order that was accepted or closed without an answer shows as done when 
 test('so does one that was rejected or taken back, a change of an order and a delivery', async ({ page, signIn }) => {
   test.slow();
   for (const [account, path, button, becomes] of [
-    ['meena', '/oms/sales-order/50022', 'Reject', 'Rejected'],
-    ['nurul', '/oms/purchase-order/50461', 'Withdraw the order', 'Withdrawn'],
+    ['meena', '/oms/purchase-order/50031', 'Reject', 'Rejected'],
+    ['omar', '/oms/purchase-order/50021', 'Withdraw the order', 'Withdrawn'],
   ]) {
     await signIn(account, path);
     await detail(page).getByRole('button', { name: button }).click();

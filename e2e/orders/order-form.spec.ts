@@ -78,7 +78,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await code.getByLabel('Code').fill('4072');
   await code.getByRole('button', { name: 'Place the order' }).click();
   await page.getByRole('button', { name: 'See the order' }).click();
-  const order = page.locator('app-oms-my-purchase-order-detail');
+  const order = page.locator('app-order-detail');
   await expect(order).toContainText('Waiting for their answer');
   await expect(order).toContainText('Mundra');
   await order.getByRole('tab', { name: 'Items' }).click();

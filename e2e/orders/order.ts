@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect } from '../fixture';
 
 /** The page of an order of goods, on whichever side. */
-export const detail = (page: Page) => page.locator('app-oms-my-purchase-order-detail, app-oms-my-sales-order-detail').last();
+export const detail = (page: Page) => page.locator('app-order-detail').last();
 export const status = (page: Page) => detail(page).locator('.top app-status');
 
 /** Types the code; the button below says what it does. */

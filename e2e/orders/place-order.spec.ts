@@ -59,7 +59,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(done).toContainText('1.00');
   await look('order-placed');
   await done.getByRole('button', { name: 'See the order' }).click();
-  const order = page.locator('app-oms-my-purchase-order-detail');
+  const order = page.locator('app-order-detail');
   await expect(order.locator('.top')).toContainText('Mundra');
   await expect(order.locator('.top app-status')).toHaveText('Waiting for their answer');
   await expect(done).toHaveCount(0);
@@ -91,7 +91,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
   await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
-  await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');
+  await expect(page.locator('app-order-detail')).toContainText('You buy from Malabar Crest Spices');
 });
 
 test('a buyer with a credit line has the order guaranteed, and all that was typed before goes along', async ({

@@ -102,7 +102,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await order.getByRole('button', { name: 'Place the order for MYR 21,037.50' }).click();
   await expect(buyer.locator('app-order-successfully')).toContainText('21,037.50');
   await seller.goto(`/oms/sales-order/${orders.all().at(-1)!._id}2`);
-  const agreed = seller.locator('app-oms-my-sales-order-detail');
+  const agreed = seller.locator('app-order-detail');
   for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', '5th Feb, 2047', '18th Feb, 2047', '99% pure'])
     await expect(agreed).toContainText(said);
   await expect(agreed).toContainText(/Terms and conditions\s*30% in advance/);

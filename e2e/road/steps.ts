@@ -289,7 +289,7 @@ export async function payPart(buyer: Page): Promise<void> {
     .frameLocator('iframe[title=Trades]')
     .getByRole('link', { name: /You buy from/ })
     .click();
-  await buyer.locator('app-oms-my-purchase-order-detail').getByRole('button', { name: 'Pay now' }).click();
+  await buyer.locator('app-order-detail').getByRole('button', { name: 'Pay now' }).click();
   await buyer.getByLabel('How much?').fill('60,012.45');
   await tap(buyer, 'Pay INR 60,012.45');
   await pay(buyer);

@@ -34,6 +34,9 @@ const posting = [AuthGuard, CheckBusinessCategoriesGuard];
 /** An address that servers or other pages write out, and the page that it means. */
 const redirect = (address: string, redirectTo: string): Route => ({ matcher: wholeAddress(address), redirectTo });
 
+/** One page for both sides of an order. */
+const orderDetail = () => import('@app/zoltra-oms/order-detail/order-detail.page').then(m => m.OrderDetailPage);
+
 /**
  * Every page of the app. A page that is built names its class in its line:
  *   page('LoginPage', anyone, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
@@ -291,12 +294,8 @@ export const routes: Routes = [
   page('OmsMyOrderListPage', business, () =>
     import('@app/zoltra-oms/oms-my-order-list/oms-my-order-list.page').then(m => m.OmsMyOrderListPage),
   ),
-  page('OmsMyPurchaseOrderDetailPage/:id', business, () =>
-    import('@app/zoltra-oms/oms-my-purchase-order-detail/oms-my-purchase-order-detail.page').then(m => m.OmsMyPurchaseOrderDetailPage),
-  ),
-  page('OmsMySalesOrderDetailPage/:id', business, () =>
-    import('@app/zoltra-oms/oms-my-sales-order-detail/oms-my-sales-order-detail.page').then(m => m.OmsMySalesOrderDetailPage),
-  ),
+  page('OmsMyPurchaseOrderDetailPage/:id', business, orderDetail),
+  page('OmsMySalesOrderDetailPage/:id', business, orderDetail),
   page('OmsMyOrderTransactionDetailPage', business, () =>
     import('@app/zoltra-oms/oms-my-order-transaction-detail/oms-my-order-transaction-detail.page').then(
       m => m.OmsMyOrderTransactionDetailPage,

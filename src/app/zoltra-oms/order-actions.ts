@@ -6,35 +6,31 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent, OrderDispute } from '@app/records/orders';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
 import { CodePhone } from '@app/services/code-phone';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
-import { openAmount } from './order-detail/progress';
+import { openAmount } from './order-detail/order-standing';
 import { readOrder } from './order-reached';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
 import { commitmentOf } from './order-terms';
 
-/** What a page that shows an order does around its actions. */
-export interface OrderActionsHost {
+/** What the page knows of an order besides its record. */
+export interface OrderContext {
   side: Side;
-  /** Reports the tap on a button. */
-  reportAction(move: Move): void;
-  /** Loads the order again, with the sign of loading or quietly. */
-  reload(isQuiet: boolean): void;
-  recordPayment(record: OmsOrderDetail): void;
-  /** The names of the loan product of such orders, and of the buyer's own loan. */
-  loanProduct?: string;
-  productsDeta?: string;
   /** There while the two sides disagree. */
   dispute?: OrderDispute | null;
+  /** The names of the loan product of such orders, and of the buyer's own loan. They may still come. */
+  loan: { product?: string; own?: string };
   /** Told to the page for the code, where that differs. */
   corePage?: 'LogisticsOrderDetail';
-  /** The question before an unpaid order is closed is gone, whatever was chosen. */
-  closeSheetClosed?(): void;
 }
+/** What is left to the page: to load the order again, with the sign of loading or quietly, or to record a payment of it. */
+type Outcome = 'reload' | 'reload-quietly' | { toPay: OmsOrderDetail };
 
 /** The way of an order from the request to its closure, as one side goes it. One action runs at a time. */
 export class OrderActions {
@@ -43,6 +39,7 @@ export class OrderActions {
   private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
 
   orderAcceptBtnDisabled = false;
   orderRejectBtnDisabled = false;
@@ -53,8 +50,8 @@ export class OrderActions {
   /** Why nothing came of the last one. */
   failure = '';
   readonly waiting = new Patience();
-
-  constructor(private readonly host: OrderActionsHost) {}
+  /** Of the action that runs. */
+  private context!: OrderContext;
 
   isDisabled(control: Control): boolean {
     return {
@@ -68,18 +65,18 @@ export class OrderActions {
     this.orderAcceptBtnDisabled = this.orderRejectBtnDisabled = this.orderWithdrawBtnDisabled = this.orderCloseBtnDisabled = isLocked;
   }
 
-  async updateStatus(move: Move, record: OmsOrderDetail): Promise<void> {
-    if (this.running || this.isDisabled(move.control)) return;
+  async updateStatus(move: Move, record: OmsOrderDetail, context: OrderContext): Promise<Outcome | undefined> {
     this.lock(true);
     this.running = move;
     this.failure = '';
-    this.host.reportAction(move);
+    this.context = context;
     try {
       const now = await this.lookAgain(record);
       const request = now && (await this.request(move, now));
-      if (request) await this.go(move, request, now);
+      return request && (await this.go(move, request, now));
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
+      return undefined;
     } finally {
       this.lock(false);
       this.running = undefined;
@@ -88,7 +85,7 @@ export class OrderActions {
 
   /** What somebody is about to end or to accept they read as it stands now: the page may have been open since before the last payment. */
   private async lookAgain({ id }: OmsOrderDetail): Promise<OmsOrderDetail | undefined> {
-    return (await this.waiting.answer(readOrder(this.orders, this.host.side, id)))?.data;
+    return (await this.waiting.answer(readOrder(this.orders, this.context.side, id)))?.data;
   }
   /** Nothing when the user has gone on meanwhile. */
   private async request(move: Move, record: OmsOrderDetail): Promise<OmsStatusUpdateRequest | undefined> {
@@ -110,8 +107,8 @@ export class OrderActions {
     };
   }
 
-  private async go(move: Move, request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
-    const { side } = this.host;
+  private async go(move: Move, request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<Outcome | undefined> {
+    const { side } = this.context;
     const isCustomer = record.customerOrganizationId === storage.record('organization')?._id;
     const standing = { side, isCustomer, isPaid: record.order_data.paymentStatusName === 'Paid', isGuaranteed: request.isPgEnabled };
     const road = roadOf(move.control, request.status, standing);
@@ -120,8 +117,7 @@ export class OrderActions {
     switch (road) {
       case 'consent': {
         const agreed = await this.agrees(record);
-        if (agreed) await this.otpGenerate({ ...request, input: consentTo(agreed) }, record);
-        return;
+        return agreed && this.otpGenerate({ ...request, input: consentTo(agreed) }, record);
       }
       case 'code':
         return this.otpGenerate(request, record);
@@ -132,15 +128,13 @@ export class OrderActions {
         const about = this.commitment(record, what === 'Closure');
         const data = { bodyValue: request, sourcePage, about, actionType: `${what} ${isReject ? 'Reject' : 'Withdraw'}` };
         const dialog = isReject ? 'OmsOrderRejectDialogComponent' : 'OmsOrderWithdrawDialogComponent';
-        if (await this.overlays.dialog(dialog, data, locked)) this.host.reload(false);
-        return;
+        return (await this.overlays.dialog(dialog, data, locked)) ? 'reload' : undefined;
       }
       case 'closeDialog': {
         const about = this.commitment(record, true, true);
-        const data = { bodyValue: request, about, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
+        const data = { bodyValue: request, about, sourcePage: this.context.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
-        if (confirmed) await this.otpGenerate(confirmed, record);
-        return;
+        return confirmed && this.otpGenerate(confirmed, record);
       }
       case 'closeSheet':
         return this.closeOrder(request, record);
@@ -158,44 +152,45 @@ export class OrderActions {
     const data = {
       createdAt,
       amount: order_data.grandTotal,
-      currencyCode: this.host.corePage ? currencyCode : order_data.currencyCode,
+      currencyCode: this.context.corePage ? currencyCode : order_data.currencyCode,
       vendorOrganizationName: vendor_data.business_name,
       customerOrganizationName: customer_data.business_name,
-      loanProduct: this.host.loanProduct,
+      loanProduct: this.context.loan.product,
       paymentDueDate: order_data.paymentDueDate,
       customerOrganizationId: customer_data.system_user_id,
       vendorOrganizationId: vendor_data.system_user_id,
     };
-    return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.host.productsDeta });
+    return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.context.loan.own });
   }
 
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
-    const { side } = this.host;
+    const { side } = this.context;
     const { partner, from } = SIDES[side];
     const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
     // Whoever ends an order with an open dispute isn't told that nothing is left to do.
-    const dispute = isEnding && this.host.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
+    const dispute = isEnding && this.context.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
     return { ...about, facts: [...about.facts, ...dispute] };
   }
 
-  private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
+  private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<Outcome | undefined> {
     const about = this.commitment(record, true, true);
-    const canRecord = !this.host.corePage && openAmount(record) > 0;
-    const inputs = { about, canRecord, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
+    const { corePage } = this.context;
+    const canRecord = !corePage && openAmount(record) > 0;
+    const inputs = { about, canRecord, ...(corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
-    this.host.closeSheetClosed?.();
-    if (choice === 'close_it_anyway') await this.otpGenerate(request, record);
-    else if (choice === 'record_payment') this.host.recordPayment(record);
+    if (corePage) this._aws.triggerTraderEvent(TraderEventType.Logistics_force_close, { sourcePage: 'Logistics Orders Detail Page' });
+    if (choice === 'close_it_anyway') return this.otpGenerate(request, record);
+    return choice && { toPay: record };
   }
 
-  private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
-    if (!(await this.phone.isKnown())) return;
+  private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<Outcome | undefined> {
+    if (!(await this.phone.isKnown())) return undefined;
     const { order_data } = record;
-    const { side, corePage } = this.host;
+    const { side, corePage } = this.context;
     const orderId = String(order_data.id);
     const actionType = CODE_FOR[request.status];
     const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
-    if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
+    if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return undefined;
     const answer = await this.overlays.modal('OmsOtpPage', {
       omsStatusValue: request,
       sourcePage: SIDES[side].codePage,
@@ -205,7 +200,7 @@ export class OrderActions {
       facts: this.commitment(record, request.status !== 'Accepted', true).facts,
       partner: record[SIDES[side].partner].business_name,
     });
-    if (answer || !corePage) this.host.reload(true);
+    return answer || !corePage ? 'reload-quietly' : undefined;
   }
 }
 

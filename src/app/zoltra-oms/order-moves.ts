@@ -1,4 +1,5 @@
-import type { OmsOtpRequest } from '@app/records/orders';
+import type { OmsOrderDetail, OmsOtpRequest } from '@app/records/orders';
+import { isTransport, statusOf } from './order-detail/order-standing';
 import type { Side } from './order-sides';
 
 export type Control = 'acceptBtn' | 'rejectBtn' | 'withdrawBtn' | 'closeOrderBtn';
@@ -30,7 +31,15 @@ const MOVES: Record<string, readonly Move[]> = {
   'Closure Pending': [refuseClosure, confirmClosure],
   'Closure Initiated': [takeBackClosure],
 };
-export const movesOf = (status: string | undefined): readonly Move[] => MOVES[status ?? ''] ?? [];
+export function movesOf(order: OmsOrderDetail, side: Side): readonly Move[] {
+  const { grandTotal, currencyCode } = order.order_data;
+  return (MOVES[statusOf(order, side)] ?? []).filter(({ control }) => {
+    // Nobody says yes to a sum that can't be read.
+    if (control === 'acceptBtn') return grandTotal !== undefined && !!currencyCode;
+    // No order can be taken back from a carrier.
+    return control !== 'withdrawBtn' || !isTransport(order);
+  });
+}
 
 interface Standing {
   side: Side;

@@ -2,10 +2,11 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { destinationOf } from '@app/vemo/requirements/requirement-terms.component';
-import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { freightRow } from './order-detail/order-freight';
-import { OrderStanding } from './order-detail/order-standing';
-import { dayPaid, stopsOf } from './order-detail/progress';
+import { nextOf } from './order-detail/next-of';
+import { isWithin } from './order-detail/order-detail.page';
+import * as standing from './order-detail/order-standing';
+import { dayPaid, pastOf } from './order-detail/progress';
 import { laneOf } from './order-detail/particulars';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
@@ -83,7 +84,7 @@ it('names the goods that are still to come while the other side wants to close t
     steps: ['created', 'accepted', 'closing'].map(action => ({ action, at })),
     deliveryNote: null,
   } as unknown as OmsOrderDetail;
-  expect(stopsOf(order, 'purchase').at(-1)).toMatchObject({ title: translate('wait-for-goods'), isReceivable: true });
+  expect(nextOf(order, 'purchase').steps.at(-1)).toMatchObject({ title: translate('wait-for-goods'), also: 'confirm-delivery' });
 });
 
 it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {
@@ -99,7 +100,7 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
       { id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' },
     ],
   } as unknown as OmsOrderDetail;
-  const placeOfPayment = () => stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD\u00a05.00'));
+  const placeOfPayment = () => pastOf(order).findIndex(stop => stop.text.includes('USD\u00a05.00'));
   expect(placeOfPayment()).toBe(2);
   // Where the payer lives it was still the day before when both agreed and they paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
@@ -111,47 +112,6 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   Object.assign(order, { steps: [step('created', 9), step('accepted', 10), step('debited', 15)] });
   Object.assign(order.payments![0], { paymentDate: '2026-12-20T12:00:00.000Z', countedAt: at(12) });
   expect(placeOfPayment()).toBe(2);
-});
-
-it.each([
-  ['what the other side has to accept', 'a', 'wait-for-payment-answer'],
-  ['what a gateway or a lender pays, about which nobody is asked', undefined, 'wait-for-the-money'],
-])('waits for %s', (_, createdOrgId, title) => {
-  const order = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', createdAt: '2026-12-20T08:00:00.000Z' },
-    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
-    order_data: { buyerStatus: 'Order Confirmed', tradeType: 'Buy', currencyCode: 'INR', paymentDueAmount: 5 },
-    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 5, currencyCode: 'INR', createdOrgId }],
-  } as unknown as OmsOrderDetail;
-  expect(stopsOf(order, 'purchase').find(({ state }) => state === 'now')?.title).toBe(translate(title));
-});
-
-it.each<[side: Side, status: string, due: number, action: string, now: string]>([
-  ['purchase', 'Order Confirmed', 5, 'arrived', 'confirm-delivery'],
-  ['sale', 'Order Confirmed', 0, 'arrived', 'wait-for-delivery'],
-  ['purchase', 'Amendment Pending', 5, 'arrived', 'confirm-delivery'],
-  ['purchase', 'Closure Pending', 0, 'arrived', 'confirm-delivery'],
-  ['purchase', 'Order Confirmed', 5, 'delivered', 'pay-the-balance'],
-  ['sale', 'Order Confirmed', 5, 'accepted', 'wait-for-payment'],
-  ['sale', 'Order Confirmed', 0, 'delivered', 'close-the-order'],
-  ['sale', 'Order Confirmed', 0, 'accepted', 'deliver-goods'],
-  ['purchase', 'Order Confirmed', 0, 'accepted', 'wait-for-goods'],
-  ['purchase', 'Closure Pending', 0, 'closing', 'confirm-the-closure-text'],
-  ['purchase', 'Closure Pending', 5, 'closing', 'confirm-the-closure-unpaid'],
-  ['sale', 'Closure Initiated', 5, 'closing', 'wait-for-closure-unpaid'],
-])('on the %s side, under "%s" with %s to pay, after "%s" it reads "%s"', (side, status, paymentDueAmount, action, now) => {
-  const order = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action, organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] },
-    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
-    order_data: { buyerStatus: status, sellerStatus: status, tradeType: 'Buy', currencyCode: 'INR', paymentDueAmount },
-  } as unknown as OmsOrderDetail;
-  const [stop, ...others] = stopsOf(order, side).filter(({ state }) => state === 'now');
-  const name = side === 'purchase' ? 'Seller' : 'Buyer';
-  expect(others).toEqual([]);
-  // What is due can be paid as long as nobody has asked to close the order, also while a change of it is talked about.
-  const isPayable = stopsOf(order, side).some(other => other.isPayable);
-  expect(isPayable).toBe(side === 'purchase' && paymentDueAmount > 0 && !status.startsWith('Closure'));
-  expect([stop.title, stop.text]).toContain(translate(now, { name, amount: 'INR\u00a05.00' }));
 });
 
 it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, title: string | undefined]>([
@@ -178,55 +138,16 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
   expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
 });
 
-class Standing extends OrderStanding {
-  constructor(
-    readonly side: Side,
-    override readonly isTransport = false,
-  ) {
-    super();
-  }
-}
 it('says what is still to pay of an order, but of a transport only where payments for it are recorded', () => {
-  const says = (isTransport: boolean, ...payments: object[]) => {
-    const standing = new Standing('purchase', isTransport);
-    standing.detail = { payments } as unknown as OmsOrderDetail;
-    return standing.isPaidHere;
-  };
-  expect([says(false), says(true), says(true, { id: 1 })]).toEqual([true, false, true]);
-});
-it.each<[side: Side, status: string, due: number, action: string, next: string | undefined]>([
-  ['purchase', 'Order Confirmed', 0, 'accepted', undefined],
-  ['purchase', 'Order Confirmed', 5, 'arrived', 'delivery'],
-  ['sale', 'Order Confirmed', 0, 'arrived', undefined],
-  ['purchase', 'Order Confirmed', 5, 'delivered', 'payment'],
-  ['purchase', 'Order Confirmed', 0, 'delivered', 'closeOrderBtn'],
-  ['sale', 'Closure Pending', 5, 'delivered', undefined],
-  ['sale', 'Closure Pending', 0, 'delivered', 'closeOrderBtn'],
-])('on the %s side, under "%s" with %s to pay, after "%s" the filled button is %s', (side, status, paymentDueAmount, action, next) => {
-  const standing = new Standing(side);
-  standing.detail = {
-    steps: [{ action }],
-    order_data: { buyerStatus: status, sellerStatus: status, currencyCode: 'INR', paymentDueAmount },
-  } as unknown as OmsOrderDetail;
-  const filled = [
-    standing.isDeliveryNext && 'delivery',
-    standing.asksForPayment && 'payment',
-    ...standing.moves.map(move => standing.isNext(move) && move.control),
-  ];
-  expect(filled.filter(Boolean)).toEqual([next].filter(Boolean));
-  // Nobody is led to close what is still disputed.
-  standing.dispute = { by: '1', at: '2026-01-01' };
-  expect(standing.moves.some(move => standing.isNext(move))).toBe(false);
+  const says = (orderCategory: string, ...payments: object[]) =>
+    standing.isPaidHere({ orderCategory, payments } as unknown as OmsOrderDetail);
+  expect([says('Trade Agreement'), says('FF Order'), says('FF Order', { id: 1 })]).toEqual([true, false, true]);
 });
 
 it('tells a buyer who waits for an answer to a dispute that the lender does not', () => {
-  const standing = new Standing('purchase');
   const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', currencyCode: 'INR', paymentDueAmount: 5 };
-  standing.dispute = {};
-  const read = (requestPaymentGuarentee: boolean) => {
-    standing.detail = { steps: [], requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail;
-    return standing.disputeText;
-  };
+  const read = (requestPaymentGuarentee: boolean) =>
+    standing.disputeText({ vendor_data: {}, requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail, 'purchase', {});
   expect([read(false), read(true)].map(text => text.includes('the lender pays, and you owe it'))).toEqual([false, true]);
 });
 
@@ -246,7 +167,7 @@ it('says of a debit note that it ends with its order, and of a denied payment th
     ],
     debitNote: { amount: 450, reason: 'Fuel surcharge' },
   } as unknown as OmsOrderDetail;
-  const read = (side: Side) => stopsOf(order, side).map(({ text }) => text);
+  const read = (side: Side) => [...pastOf(order), ...nextOf(order, side).steps].map(({ text }) => text);
   expect(read('purchase')).toContain(translate('debit-note-asked', { name: 'Seller', amount: 'USD\u00a0450.00' }));
   expect(read('sale')).toContain(translate('debit-note-waits', { name: 'Buyer', amount: 'USD\u00a0450.00' }));
   expect(read('sale').join()).toMatch(/Recorded as paid on 20th Dec, 2026 · USD.5\.00/);
@@ -264,11 +185,9 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
   const open = 'USD\u00a0400.00';
   expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
-  const standing = new Standing('purchase');
-  standing.detail = detail;
-  expect(standing.isClosedUnpaid).toBe(true);
+  expect(standing.isClosedUnpaid(detail, 'purchase')).toBe(true);
   detail.order_data.paymentDueAmount = 0;
-  expect(standing.isClosedUnpaid).toBe(false);
+  expect(standing.isClosedUnpaid(detail, 'purchase')).toBe(false);
 });
 
 it.each<Side>(['purchase', 'sale'])('names no sum as unpaid that was sent, when an order is to be closed: %s', side => {
@@ -281,7 +200,7 @@ it.each<Side>(['purchase', 'sale'])('names no sum as unpaid that was sent, when 
   const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
   expect(read('not-paid-yet')).toContain('USD\u00a0100.00');
   expect(read('not-confirmed-yet')).toBe('USD\u00a0300.00');
-  expect(stopsOf(detail, side).map(({ text }) => text)).toContain(
+  expect(nextOf(detail, side).steps.map(({ text }) => text)).toContain(
     translate('confirm-the-closure-unpaid', { name: undefined, amount: 'USD\u00a0100.00' }),
   );
 });
@@ -291,13 +210,12 @@ it.each([
   ['purchase', 'Bank transfer', ''],
   ['sale', 'Trade credit', ''],
 ] as const)('says to whoever reads a paid order that they owe its lender: %s, %s', (side, paymentModeName, text) => {
-  const standing = new Standing(side);
-  standing.detail = {
+  const order = {
     requestPaymentGuarentee: true,
     order_data: { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 0 },
     payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, paymentModeName }],
   } as unknown as OmsOrderDetail;
-  expect(standing.guaranteeText).toBe(text);
+  expect(standing.guaranteeText(order, side)).toBe(text);
 });
 
 it('says before an order is closed that its freight stays booked, unless the goods are there or the other side has booked it', () => {
@@ -320,13 +238,16 @@ it('names the cargo of a transport before its carrier says yes', () => {
 });
 
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {
-  const standing = new Standing('purchase');
-  standing.detail = {
-    customerOrganizationId: 'a',
+  const order = {
+    ...{ customerOrganizationId: 'a', vendor_data: {} },
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  expect([standing.asksForPayment, standing.openAmount, standing.unanswered]).toEqual([true, 12000, 6000]);
+  expect([nextOf(order, 'purchase').deed, standing.openAmount(order), standing.amountUnderWay(order)]).toEqual([
+    'record-payment',
+    12000,
+    6000,
+  ]);
 });
 
 it('names no country beside a port that lies in another one', () => {

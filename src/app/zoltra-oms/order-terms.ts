@@ -7,7 +7,7 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine, SoldGoods } from '@app/re
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
-import { openAmount } from './order-detail/progress';
+import { openAmount } from './order-detail/order-standing';
 import { textOf } from './order-update-details/changes';
 
 /** "48 MT" */

@@ -2,9 +2,9 @@ import { sumText } from '@app/core/money';
 import type { OmsOrderAnswer, PaymentReceivedRecord } from '@app/records/orders';
 import { wholeAmendment, wholeOrder, wholePayment } from '@app/services/whole-order';
 import { freightRow } from './order-detail/order-freight';
-import { OrderStanding } from './order-detail/order-standing';
+import { nextOf } from './order-detail/next-of';
 import { factsOf, laneOf } from './order-detail/particulars';
-import { stopsOf } from './order-detail/progress';
+import { pastOf } from './order-detail/progress';
 import { commitmentOf, goodsText } from './order-terms';
 
 const ORDER = {
@@ -18,17 +18,16 @@ const ORDER = {
   steps: [{ action: 'created', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }],
   shipping_details: { incoterms: { category_name: 'CIF' }, mode_of_shipment: { category_name: 'Sea' }, destination_of_country: [] },
 };
-class Purchase extends OrderStanding {
-  readonly side = 'purchase';
-}
 function shown(more: object) {
   const { data } = wholeOrder({ data: { ...ORDER, ...more } } as unknown as OmsOrderAnswer);
-  const standing = Object.assign(new Purchase(), { detail: data });
+  const { deed, steps } = nextOf(data, 'purchase');
   // Whatever the page makes of it has to come out.
   const all = [factsOf(data), laneOf(data), freightRow(data, 'purchase', true), commitmentOf(data, '')];
-  const now = stopsOf(data, 'purchase').find(({ state }) => state === 'now');
-  const canAccept = standing.moves.some(({ control }) => control === 'acceptBtn');
-  return { text: JSON.stringify([all, now]), canAccept, total: sumText({ amount: data.order_data.grandTotal!, currency: 'INR' }) };
+  return {
+    text: JSON.stringify([all, pastOf(data), steps]),
+    canAccept: deed === 'accept-order',
+    total: sumText({ amount: data.order_data.grandTotal!, currency: 'INR' }),
+  };
 }
 const due = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...order_data } });
 

@@ -1,16 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
-import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
-import type { SubTab } from '../order-detail/order-detail';
-import { transportFactsOf } from '../order-terms';
+import type { OrderContext } from '../order-actions';
+import { ORDER_PARTS, OrderDetailPage, type SubTab } from '../order-detail/order-detail.page';
 import type { Control, Move } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
-import { OrderDetailPartsModule } from '../order-detail/order-detail-parts.module';
 
 const PAGE = 'Logistics Orders Detail Page';
 const EVENTS: Partial<Record<Control, TraderEventType>> = {
@@ -22,82 +19,40 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
 /** An order of transport, from either side: who has ordered it, or who carries it out. */
 @Component({
   selector: 'app-logistics-order-detail',
-  imports: [OrderDetailPartsModule],
-  templateUrl: '../order-detail/order-detail.html',
-  styleUrl: '../order-detail/order-detail.scss',
+  imports: [ORDER_PARTS],
+  templateUrl: '../order-detail/order-detail.page.html',
+  styleUrls: ['../order-detail/order-detail.page.scss', '../order-detail/ends.scss'],
 })
-export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
+export class LogisticsOrderDetailPage extends OrderDetailPage {
   private readonly pg = inject(PgService);
 
-  readonly side: Side = inject(ActivatedRoute).snapshot.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
-  protected readonly kind = 'logistics';
-  readonly corePage = 'LogisticsOrderDetail';
-  override readonly isTransport = true;
+  override readonly side: Side = this.asked.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
   override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
-  /** Of the business's own guarantee; the consent names it where the credit line doesn't. */
-  private guaranteeProduct?: string;
+  protected override readonly loanKind = 'logistics';
 
-  override get productsDeta(): string | undefined {
-    return super.productsDeta ?? this.guaranteeProduct;
+  protected override get context(): OrderContext {
+    return { ...super.context, corePage: 'LogisticsOrderDetail' };
   }
-
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  protected override readLoan(): void {
+    super.readLoan();
+    // Of the business's own guarantee, where the credit line names none.
     const product = this.pg.fetchPgProductList();
-    product.subscribe({ next: ({ data }) => (this.guaranteeProduct = data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
+    product.subscribe({ next: ({ data }) => (this.loan.own ??= data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
   }
-  protected override show(detail: OmsOrderDetail): void {
+  protected override show(order: OmsOrderDetail): void {
     // The list of payments comes on its own; until then what was known of it stays.
-    super.show({ ...detail, payments: detail.payments ?? this.detail?.payments });
-    this.transportFacts = transportFactsOf(detail);
+    super.show({ ...order, payments: order.payments ?? this.detail()?.payments });
   }
-  protected override loadMore(detail: OmsOrderDetail): void {
-    this.change.load(detail);
+  protected override loadMore(order: OmsOrderDetail): void {
     this.arePaymentsLost = false;
-    this.also(
-      this.orders.getOrderPayments(detail.order_data.id).subscribe({
-        next: ({ data }) => {
-          detail.payments = data;
-          this.findStops(detail);
-        },
-        error: () => (this.arePaymentsLost = !detail.payments),
-      }),
-    );
+    this.loadingMore.run = this.orders.getOrderPayments(order.order_data.id).subscribe({
+      next: ({ data: payments }) => this.detail.set({ ...order, payments }),
+      error: () => (this.arePaymentsLost = !order.payments),
+    });
   }
-
-  // A carrier has no way to take an order back, and is paid and reminded elsewhere.
-
-  override get moves(): readonly Move[] {
-    return super.moves.filter(move => move.control !== 'withdrawBtn');
-  }
-  override get asksForPayment(): boolean {
-    return false;
-  }
-  override get isDue(): boolean {
-    return false;
-  }
+  /** Nothing is disputed here. */
   override get canDispute(): boolean {
     return false;
-  }
-  override get reminder(): undefined {
-    return undefined;
-  }
-  protected reminded(): void {
-    // Nobody is reminded here.
-  }
-  protected async disputeRaised(): Promise<void> {
-    // Nothing is disputed here.
-  }
-
-  override tabChange(tab: SubTab): void {
-    this.tab = tab;
-  }
-  override reportAction({ control }: Move): void {
-    const type = EVENTS[control];
-    if (type) this.report(type);
-  }
-  closeSheetClosed(): void {
-    this.report(TraderEventType.Logistics_force_close);
   }
 
   protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
@@ -112,7 +67,14 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
 
   // What is reported
 
+  override tabChange(tab: SubTab): void {
+    this.tab = tab;
+  }
+  protected override reportAction({ control }: Move): void {
+    const type = EVENTS[control];
+    if (type) this.report(type);
+  }
   override report(type: TraderEventType, details?: EventDetails): void {
-    if (this.detail) this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
+    if (this.detail()) this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

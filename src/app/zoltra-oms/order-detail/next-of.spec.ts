@@ -1,0 +1,157 @@
+import { translate } from '@app/core/words';
+import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
+import type { Side } from '../order-sides';
+import { type Deed, nextOf } from './next-of';
+
+/** What differs from an order over five rupees that are still due. */
+interface Situation {
+  status: string | [buyer: string, seller: string];
+  due?: number | 'unknown';
+  last?: 'created' | 'accepted' | 'arrived' | 'delivered';
+  /** Recorded and not confirmed yet, by whom; nobody records what a gateway or a lender pays. */
+  sent?: [amount: number, by?: 'buyer' | 'seller'];
+  currency?: string;
+  isDisputed?: boolean;
+  isChangeAnswered?: boolean;
+  more?: Partial<OmsOrderDetail>;
+}
+const AT = '2026-12-20T08:00:00.000Z';
+
+function next(side: Side, { status, due = 5, last = 'accepted', sent, currency = 'INR', more, ...known }: Situation) {
+  const [buyerStatus, sellerStatus] = Array.isArray(status) ? status : [status, status];
+  const payment = { id: 1, paymentStatus: 'Initiated', amount: sent?.[0], currencyCode: currency, createdOrgId: sent?.[1] };
+  const order = {
+    ...{ customerOrganizationId: 'buyer', vendorOrganizationId: 'seller', steps: [{ action: last, organizationId: 'buyer', at: AT }] },
+    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    order_data: {
+      ...{ buyerStatus, sellerStatus, tradeType: 'Buy', currencyCode: currency },
+      ...{ grandTotal: 5, paymentDueAmount: due === 'unknown' ? undefined : due },
+    },
+    payments: sent ? [payment as OrderPayment] : [],
+    ...more,
+  } as unknown as OmsOrderDetail;
+  return nextOf(order, side, known);
+}
+
+/** The key of the title or of the text, and the main button. */
+type Read = [says?: string, deed?: Deed];
+const CONFIRMED = 'Order Confirmed';
+const CHANGING = 'Amendment Pending';
+const SENT: [string, string] = ['Order Initiated', 'Order Pending'];
+const CLOSING: [string, string] = ['Closure Pending', 'Closure Initiated'];
+const TRANSPORT = { orderCategory: 'FF Order' };
+
+it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
+  ['sent', { status: SENT, last: 'created' }, ['wait-for-answer'], ['answer-the-order', 'accept-order']],
+  ['sent, over a sum in no currency', { status: SENT, last: 'created', currency: '' }, ['wait-for-answer'], ['answer-the-order']],
+  ['agreed', { status: CONFIRMED }, ['pay-the-balance', 'pay-now'], ['wait-for-payment', 'record-payment']],
+  [
+    'agreed in dollars',
+    { status: CONFIRMED, currency: 'USD' },
+    ['pay-the-balance', 'record-payment'],
+    ['wait-for-payment', 'record-payment'],
+  ],
+  [
+    'agreed and guaranteed',
+    { status: CONFIRMED, more: { requestPaymentGuarentee: true } },
+    ['pay-the-balance', 'pay-now'],
+    ['wait-for-payment', 'record-payment'],
+  ],
+  [
+    'agreed, with a debit note',
+    { status: CONFIRMED, more: { debitNote: { amount: 2 } } },
+    ['pay-the-balance', 'pay-now'],
+    ['wait-for-payment', 'record-payment'],
+  ],
+  ['agreed, with an unknown balance', { status: CONFIRMED, due: 'unknown' }, ['balance-unknown'], ['balance-unknown']],
+
+  ['paid in part', { status: CONFIRMED, sent: [2, 'buyer'] }, ['pay-the-balance', 'pay-now'], ['check-the-payment', 'check-the-payment']],
+  ['paid', { status: CONFIRMED, sent: [5, 'buyer'] }, ['wait-for-payment-answer'], ['check-the-payment', 'check-the-payment']],
+  [
+    'paid, says the seller',
+    { status: CONFIRMED, sent: [5, 'seller'] },
+    ['check-the-payment', 'check-the-payment'],
+    ['wait-for-payment-answer'],
+  ],
+  ['paid by a lender', { status: CONFIRMED, sent: [5] }, ['wait-for-the-money'], ['wait-for-the-money']],
+
+  ['there', { status: CONFIRMED, last: 'arrived' }, ['confirm-delivery', 'confirm-delivery'], ['wait-for-delivery', 'record-payment']],
+  ['there and paid', { status: CONFIRMED, last: 'arrived', due: 0 }, ['confirm-delivery', 'confirm-delivery'], ['wait-for-delivery']],
+  ['received', { status: CONFIRMED, last: 'delivered' }, ['pay-the-balance', 'pay-now'], ['wait-for-payment', 'record-payment']],
+  ['paid and not there', { status: CONFIRMED, due: 0 }, ['wait-for-goods'], ['deliver-goods']],
+  ['done', { status: CONFIRMED, last: 'delivered', due: 0 }, ['close-the-order', 'close-order'], ['close-the-order', 'close-order']],
+  ['done and disputed', { status: CONFIRMED, last: 'delivered', due: 0, isDisputed: true }, ['close-the-order'], ['close-the-order']],
+
+  ['to be changed', { status: CHANGING }, ['decide-the-change', 'pay-now'], ['decide-the-change', 'record-payment']],
+  [
+    'changed, says this side',
+    { status: CHANGING, isChangeAnswered: true },
+    ['wait-for-change', 'pay-now'],
+    ['wait-for-change', 'record-payment'],
+  ],
+  [
+    'to be changed, and there',
+    { status: CHANGING, last: 'arrived' },
+    ['confirm-delivery', 'confirm-delivery'],
+    ['wait-for-delivery', 'record-payment'],
+  ],
+
+  ['to be closed unpaid', { status: CLOSING, last: 'delivered' }, ['confirm-the-closure-unpaid'], ['wait-for-closure-unpaid']],
+  ['to be closed before it is there', { status: CLOSING, due: 0 }, ['confirm-the-closure-text'], ['wait-for-closure-text']],
+  ['to be closed, and just there', { status: CLOSING, last: 'arrived', due: 0 }, ['confirm-delivery'], ['wait-for-delivery']],
+  ['to be closed', { status: CLOSING, last: 'delivered', due: 0 }, ['confirm-the-closure-text', 'close-order'], ['wait-for-closure-text']],
+  ['closed', { status: 'Order Closed', due: 0 }, [], []],
+  ['closed before a payment was confirmed', { status: 'Order Closed', sent: [5, 'buyer'] }, [], [undefined, 'check-the-payment']],
+
+  ['withdrawn', { status: 'Order Withdrawn' }, [undefined, 'order-again'], []],
+  ['rejected', { status: 'Order Rejected' }, [undefined, 'order-again'], []],
+  ['rejected, after a proposal that has ended', { status: 'Order Rejected', more: { proposalId: '1' } }, [], []],
+  ['cancelled', { status: 'Order Cancelled' }, [], []],
+
+  [
+    'sent to a carrier',
+    { status: SENT, last: 'created', more: TRANSPORT },
+    ['wait-for-carrier-text'],
+    ['answer-the-transport-text', 'accept-order'],
+  ],
+  [
+    'agreed with a carrier',
+    { status: CONFIRMED, more: TRANSPORT },
+    ['pay-the-balance', 'close-order'],
+    ['wait-for-payment', 'close-order'],
+  ],
+])('an order that is %s', (_, situation, ...sides) => {
+  for (const [i, [says, deed]] of sides.entries()) {
+    const { steps, deed: main } = next(i ? 'sale' : 'purchase', situation);
+    expect(main).toBe(deed);
+    const about = { name: i ? 'Buyer' : 'Seller', amount: `${situation.currency ?? 'INR'}\u00a05.00` };
+    if (says) expect([steps[0].title, steps[0].text]).toContain(translate(says, about));
+    else expect(steps).toEqual([]);
+  }
+});
+
+it('leads back to a proposal that still holds', () => {
+  const { steps, deed } = next('purchase', { status: 'Order Rejected', more: { proposalId: '1', orderAgain: '/again' } });
+  expect([steps[0].title, deed]).toEqual([translate('order-again'), 'order-again']);
+});
+
+it('has a smaller button for what can be done besides, but not once more what the main one does', () => {
+  const also = (situation: Situation) => next('purchase', situation).steps.flatMap(step => step.also ?? []);
+  const note = { deliveryNote: 7 };
+  expect(also({ status: CONFIRMED, more: note })).toEqual(['record-payment', 'confirm-delivery']);
+  expect(also({ status: CONFIRMED, last: 'arrived', more: note })).toEqual(['pay-now']);
+  expect(also({ status: CLOSING, last: 'arrived', more: note })).toEqual(['confirm-delivery']);
+  // Nobody pays an order that is about to be closed.
+  expect(also({ status: CLOSING, more: note })).toEqual(['confirm-delivery']);
+});
+
+it.each<[Side, Situation, (string | undefined)[]]>([
+  ['purchase', { status: SENT }, ['order-acceptance']],
+  ['sale', { status: CONFIRMED }, ['order-payment']],
+  ['sale', { status: CONFIRMED, sent: [5, 'buyer'] }, []],
+  ['sale', { status: CHANGING }, []],
+  ['sale', { status: CLOSING }, ['order-closure']],
+  ['purchase', { status: SENT, more: TRANSPORT }, []],
+])('on the %s side, of %o it reminds the other one of %o', (side, situation, kinds) => {
+  expect(next(side, situation).steps.flatMap(({ reminder }) => reminder ?? [])).toEqual(kinds);
+});

@@ -1,0 +1,87 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { PagePatience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import type { OmsOrderDetail } from '@app/records/orders';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { BusyComponent } from '@app/ui/busy.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import type { OrderActions } from '../order-actions';
+import { type Move, movesOf } from '../order-moves';
+import type { Side } from '../order-sides';
+import type { Deed, Next } from './next-of';
+import { canRecord, dueBy, openAmount, partnerOf, waitingPayments } from './order-standing';
+
+/** At the foot of an order's page: what its reader can do with it. One button is filled, if there is something to do next. */
+@Component({
+  selector: 'app-order-buttons',
+  imports: [BusyComponent, MoneyComponent, NotTranslatePipe, OutcomeComponent],
+  styleUrl: './ends.scss',
+  styles: '.money { font-size: 18px; color: var(--zg-ink); }',
+  template: `
+    @if (sum(); as sum) {
+      <p class="ends">
+        <span>{{ sum.text }}</span>
+        <app-money [amount]="sum.amount" [currency]="sum.currency" />
+      </p>
+    }
+    <app-outcome [waiting]="actions().waiting" [failure]="actions().failure" />
+    <app-outcome [waiting]="waiting()" />
+    <div class="two">
+      @for (move of moves(); track move.state + move.control) {
+        <button
+          class="btn"
+          type="button"
+          [class.line]="move.name !== next().deed"
+          [appBusy]="actions().running === move"
+          [disabled]="actions().isDisabled(move.control)"
+          (click)="moved.emit(move)"
+        >
+          {{ move.name | notTranslate }}
+        </button>
+      }
+      @for (deed of deeds(); track deed) {
+        <button
+          class="btn"
+          type="button"
+          [class.line]="deed === 'record-payment' && (side() === 'sale' || !$last)"
+          [disabled]="deed === 'record-payment' && isRecording()"
+          (click)="chosen.emit(deed)"
+        >
+          {{ deed | notTranslate }}
+        </button>
+      }
+    </div>
+  `,
+})
+export class OrderButtonsComponent {
+  readonly order = input.required<OmsOrderDetail>();
+  readonly side = input.required<Side>();
+  readonly next = input.required<Next>();
+  readonly actions = input.required<OrderActions>();
+  /** For what the page itself sends. */
+  readonly waiting = input.required<PagePatience>();
+  readonly isRecording = input.required<boolean>();
+
+  readonly moved = output<Move>();
+  readonly chosen = output<Deed>();
+
+  /** They change the order itself. */
+  readonly moves = computed(() => movesOf(this.order(), this.side()));
+  readonly deeds = computed((): Deed[] => {
+    const { deed } = this.next();
+    if (!deed || this.moves().some(({ name }) => name === deed)) return [];
+    return deed === 'confirm-delivery' && canRecord(this.order(), this.side()) ? ['record-payment', deed] : [deed];
+  });
+  /** The money that the filled button is about. */
+  readonly sum = computed(() => {
+    const [order, side, { deed }] = [this.order(), this.side(), this.next()];
+    if (deed === 'check-the-payment') {
+      const [{ amount, currencyCode: currency }] = waitingPayments(order, side).toDecide;
+      const text = translate(side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: partnerOf(order, side) });
+      return { text, amount, currency };
+    }
+    const isToPay = deed === 'pay-now' || deed === 'record-payment';
+    return isToPay ? { text: dueBy(order, side), amount: openAmount(order), currency: order.order_data.currencyCode } : undefined;
+  });
+}

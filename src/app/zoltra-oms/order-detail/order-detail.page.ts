@@ -1,0 +1,456 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ActionSheetButton } from '@ionic/core/components';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { Latest } from '@app/core/latest';
+import { Overlays } from '@app/core/overlays';
+import { PagePatience } from '@app/core/patience';
+import { isDropped, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { webAddress } from '@app/device/outside';
+import type { OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { guaranteeOf } from '../guarantee';
+import { OrderActions, type OrderContext } from '../order-actions';
+import { type Move, movesOf } from '../order-moves';
+import { readOrder } from '../order-reached';
+import { type Side, SIDES, toneOf } from '../order-sides';
+import { transportFactsOf } from '../order-terms';
+import { type Deed, nextOf, type Reminder } from './next-of';
+import { OrderAmendment } from './order-amendment';
+import { OrderButtonsComponent } from './order-buttons.component';
+import { OrderDocumentsComponent } from './order-documents.component';
+import { OrderFreightComponent } from './order-freight.component';
+import { OrderPapers } from './order-papers';
+import { OrderPaymentsComponent } from './order-payments.component';
+import { OrderProgressComponent } from './order-progress.component';
+import * as standing from './order-standing';
+import { OrderSumComponent } from './order-sum.component';
+import { factsOf, laneOf } from './particulars';
+
+export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
+
+/** What the page of an order shows, also that of a transport. */
+export const ORDER_PARTS = [
+  BaseModule,
+  FactsComponent,
+  LaneComponent,
+  MoneyComponent,
+  OrderButtonsComponent,
+  OrderDocumentsComponent,
+  OrderFreightComponent,
+  OrderPaymentsComponent,
+  OrderProgressComponent,
+  OrderSumComponent,
+  RefreshComponent,
+  RetryComponent,
+  StatusComponent,
+  TileComponent,
+] as const;
+
+/** An order as its buyer or its seller sees it: the address says which of them reads it. */
+@Component({
+  selector: 'app-order-detail',
+  imports: [ORDER_PARTS],
+  templateUrl: './order-detail.page.html',
+  styleUrls: ['./order-detail.page.scss', './ends.scss'],
+})
+export class OrderDetailPage {
+  protected readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  protected readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly sheets = inject(ActionSheetController);
+
+  readonly home = routingURL.OmsMyOrderListPage;
+  readonly toneOf = toneOf;
+  readonly standing = standing;
+  protected readonly asked = inject(ActivatedRoute).snapshot;
+  readonly orderId = this.asked.paramMap.get('id') ?? '';
+  readonly side: Side = this.asked.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
+
+  readonly detail = signal<OmsOrderDetail | undefined>(undefined);
+  readonly dispute = signal<OrderDispute | null | undefined>(undefined);
+  showLoader = true;
+  failure?: unknown;
+  arePaymentsLost = false;
+
+  readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
+  /** A notification names the tab that it is about. */
+  tab = this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic';
+
+  readonly actions = new OrderActions();
+  readonly papers = new OrderPapers();
+  readonly change = new OrderAmendment();
+  readonly waiting = new PagePatience();
+  showReportBlock = false;
+  protected menu: ActionSheetButton[] = [];
+  orderRecordBtnDisabled = false;
+  isReminding = false;
+  hasReminded = false;
+  raiseDisputeBtnDisabled = true;
+  isDisputing = false;
+  /** A seller who wasn't paid in time can complain for some days only. */
+  isEnableRiseDisbute = false;
+  /** Goods and their transport are paid by loans of different names. */
+  protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
+  /** What the buyer's consent calls the loan behind the order. */
+  protected readonly loan: OrderContext['loan'] = {};
+  /** Another page covers this one, which has nothing more to say. */
+  private isLeft = false;
+  private readonly loading = new Latest();
+  protected readonly loadingMore = new Latest();
+
+  // What it shows
+
+  readonly next = computed(() => {
+    const order = this.detail();
+    const isChangeAnswered = !!this.change.amendment() && !this.change.hasToDecide;
+    return order && nextOf(order, this.side, { isDisputed: !!this.dispute(), isChangeAnswered });
+  });
+  /** The way of the goods, as far as the order names it. */
+  readonly lane = computed(() => this.detail() && laneOf(this.detail()!));
+  readonly facts = computed(() => (this.detail() ? factsOf(this.detail()!) : []));
+  /** What only an order of transport says. */
+  readonly transportFacts = computed(() => (this.detail() ? transportFactsOf(this.detail()!) : []));
+
+  get status(): string {
+    return this.detail() ? standing.statusOf(this.detail()!, this.side) : '';
+  }
+  get title(): string {
+    const number = this.detail()?.order_data.docNumber;
+    return number ? translate('order-with-number', { number }) : translate('order');
+  }
+  get subtitle(): string {
+    const name = this.detail() && standing.partnerOf(this.detail()!, this.side);
+    return name ? translate(SIDES[this.side].from, { name }) : '';
+  }
+  hasButtons(order: OmsOrderDetail): boolean {
+    return !!this.next()?.deed || movesOf(order, this.side).length > 0;
+  }
+  /** Whoever waits for the other side, or pays here, can still say that money went another way. */
+  canRecordMore(order: OmsOrderDetail): boolean {
+    return standing.canRecord(order, this.side) && !['record-payment', 'confirm-delivery'].includes(this.next()?.deed ?? '');
+  }
+  get isToReview(): boolean {
+    return this.status === 'Order Closed' && !this.detail()?.isReviewed;
+  }
+  /** What was wrong with the goods often shows only after everything is closed. */
+  get canDispute(): boolean {
+    const isInTime = this.side === 'purchase' || this.isEnableRiseDisbute;
+    return standing.isAgreed(this.status) && !this.raiseDisputeBtnDisabled && isInTime;
+  }
+
+  // Loading
+
+  ionViewWillEnter(): void {
+    this.isLeft = false;
+    this.reload(!!this.detail());
+    if (this.side === 'purchase') this.readLoan();
+  }
+  ionViewDidEnter(): void {
+    this.watching.start();
+  }
+  ionViewWillLeave(): void {
+    this.isLeft = true;
+    this.watching.stop();
+    // The code for this order must not be asked for over another page.
+    this.actions.waiting.leave();
+  }
+
+  /** What the other side does meanwhile shows by itself. */
+  private readonly watching = new AskAgain<OmsOrderAnswer>({
+    every: 15_000,
+    ask: () => readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined))),
+    decided: ({ data, dispute }) => {
+      this.show(data, dispute);
+      this.watching.start();
+    },
+  });
+  private isNews({ data, dispute }: OmsOrderAnswer): boolean {
+    const shown = this.detail();
+    if (!shown || this.showLoader || this.actions.running) return false;
+    const known = ({ order_data, steps, freight, payments = shown.payments }: OmsOrderDetail) => ({ order_data, steps, freight, payments });
+    return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(shown), this.dispute() ?? null]);
+  }
+  reload(isQuiet = false): void {
+    if (!isQuiet) this.showLoader = true;
+    this.failure = undefined;
+    this.loading.run = readOrder(this.orders, this.side, this.orderId).subscribe({
+      next: ({ data, dispute }) => this.show(data, dispute),
+      error: (failure: unknown) => {
+        this.showLoader = false;
+        // What was there stays readable; only a first load has nothing to show.
+        if (!this.detail()) this.failure = failure;
+        else if (!this.isLeft) void this.util.presentToast(serverMessage(failure));
+      },
+    });
+  }
+  protected show(order: OmsOrderDetail, dispute?: OrderDispute | null): void {
+    this.detail.set(order);
+    this.dispute.set(dispute);
+    this.raiseDisputeBtnDisabled = !!dispute;
+    this.showLoader = false;
+    this.menu = this.menuOf(order);
+    this.change.load(order);
+    this.loadMore(order);
+  }
+  protected loadMore({ order_data: { id, paymentDueDate } }: OmsOrderDetail): void {
+    this.papers.load(id);
+    if (this.side === 'purchase') return;
+    this.loadingMore.run = this.orders.getAdvanceAmount('raise-dispute-pg-order-duration').subscribe({
+      next: ({ value }) => (this.isEnableRiseDisbute = isWithin(paymentDueDate, Number(value))),
+      error: () => (this.isEnableRiseDisbute = false),
+    });
+  }
+  protected readLoan(): void {
+    this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
+    this.web.getFinancialMetaDataRes().subscribe({
+      next: products => (this.loan.own = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.own),
+      error: () => {
+        const why = storage.text('fetchPgErrorMessage');
+        if (why && !this.isLeft) void this.util.presentToast(translate(why));
+      },
+    });
+  }
+
+  // The menu
+
+  async orderActionSheet(): Promise<void> {
+    await (await this.sheets.create({ buttons: this.menu })).present();
+  }
+  protected menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
+    const own = storage.record('organization')?._id;
+    const isBuy = detail.order_data.tradeType === 'Buy';
+    const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
+    const party = isBuy ? detail.customer_data : detail.vendor_data;
+    this.showReportBlock = creator !== own;
+    const complain = (blockOrReport: 'Report' | 'Block') =>
+      this.complaint(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
+    return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
+  }
+  protected cancel(handler?: () => void): ActionSheetButton {
+    return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
+  }
+  protected complaint(
+    blockOrReport: 'Report' | 'Block',
+    owner_organization_id: string,
+    source_type: string,
+    report: () => void,
+  ): ActionSheetButton {
+    return {
+      text: translate(blockOrReport.toLowerCase()),
+      icon: blockOrReport === 'Report' ? 'alert-circle-outline' : 'ban-outline',
+      ...(blockOrReport === 'Block' && { role: 'destructive' }),
+      handler: () => {
+        report();
+        const inputs = { type: 'Orders', source_id: this.detail()?.id, owner_organization_id, source_type, blockOrReport };
+        void this.overlays.modal('ReportListPage', inputs);
+      },
+    };
+  }
+  private menuEvent(userAction: string): void {
+    this.report(TraderEventType.Order_menu_actions, { userAction });
+  }
+
+  tabChange(tab: SubTab): void {
+    if (tab === this.tab) return;
+    this.tab = tab;
+    this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
+  }
+  chat(): void {
+    const id = this.detail()?.[SIDES[this.side].partner].organization_id._id;
+    if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
+  }
+
+  /** Where the other side is known, and rated after the trade. */
+  businessPage(): void {
+    const id = this.detail()?.[SIDES[this.side].partner]._id;
+    const queryParams = this.isToReview ? { activeTab: 'Reviews' } : {};
+    if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id], { queryParams });
+  }
+
+  // What its reader can do
+
+  choose(deed: Deed, order: OmsOrderDetail): void {
+    switch (deed) {
+      case 'order-again':
+        return this.orderAgain(order);
+      case 'confirm-delivery':
+        return void this.confirmDelivery(order);
+      case 'check-the-payment':
+        return this.viewTransactionDetail(standing.waitingPayments(order, this.side).toDecide[0]);
+      case 'pay-now':
+        // Straight to the payment of this order.
+        return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
+      case 'record-payment':
+        return void this.paymentsRecordopen(order, 'button');
+    }
+  }
+  /** From the proposal that still holds, or with what was typed before. */
+  private orderAgain(copied: OmsOrderDetail): void {
+    if (copied.orderAgain) void this.nav.navigateForward(copied.orderAgain);
+    else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: copied.vendor_data, copied });
+  }
+  /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
+  private async confirmDelivery({ deliveryNote: itemId }: OmsOrderDetail): Promise<void> {
+    if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
+    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.reload(true);
+  }
+
+  async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
+    if (this.actions.running) return;
+    this.reportAction(move);
+    const outcome = await this.actions.updateStatus(move, order, this.context);
+    if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
+    else if (outcome) this.reload(outcome === 'reload-quietly');
+  }
+  protected get context(): OrderContext {
+    return { side: this.side, dispute: this.dispute(), loan: this.loan };
+  }
+
+  async openAmendment(order: OmsOrderDetail): Promise<void> {
+    await this.change.openAmendment(order, this.side);
+    this.reload(true);
+  }
+  async rejectAmendment(order: OmsOrderDetail): Promise<void> {
+    if (await this.change.rejectAmendment(order, this.side)) this.reload();
+  }
+
+  async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
+    if (this.isReminding) return;
+    this.isReminding = true;
+    this.actions.failure = '';
+    this.report(TraderEventType.Order_detail_actions, { userAction: kind });
+    try {
+      const sent = await this.waiting.answer(
+        this.orders.postOrderReminder({ orderId: Number(order.order_data.id), notificationType: kind }),
+      );
+      if (!sent) return;
+      this.hasReminded = true;
+      // The seller's page is silent about it.
+      if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
+    } catch (failure) {
+      // No record tells whether it came through, and the other side would read a second one.
+      const said = isDropped(failure) ? translate('reminder-may-have-arrived') : serverMessage(failure);
+      void this.util.presentToast((this.actions.failure = said));
+    } finally {
+      this.isReminding = false;
+    }
+  }
+
+  async raiseDispute({ orderId, order_data: { docNumber } }: OmsOrderDetail): Promise<void> {
+    if (!this.canDispute) return;
+    const sure = await this.overlays.ask({
+      title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: docNumber }),
+      text: standing.disputeLimit(this.detail()!, this.side),
+      yes: translate('yes'),
+      no: translate('no'),
+    });
+    if (!sure || this.raiseDisputeBtnDisabled) return;
+    this.raiseDisputeBtnDisabled = this.isDisputing = true;
+    this.actions.failure = '';
+    try {
+      const raised = this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } });
+      const own = storage.record('organization')?._id;
+      const find = () =>
+        readOrder(this.orders, this.side, this.orderId).pipe(
+          map(({ dispute }) => (dispute && (dispute.by ?? own) === own ? dispute : undefined)),
+        );
+      if ((await this.waiting.outcome<unknown>(raised, find)) === undefined) return;
+    } catch (failure) {
+      this.raiseDisputeBtnDisabled = false;
+      return void this.util.presentToast((this.actions.failure = serverMessage(failure)));
+    } finally {
+      this.isDisputing = false;
+    }
+    // Nobody is told over another page; they find it here when they come back.
+    if (this.isLeft) return;
+    const look = { disableClose: this.side === 'sale', panelClass: 'custom-dialog' };
+    await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', docNumber, look);
+    this.reload(true);
+  }
+
+  async paymentsRecordopen(record: OmsOrderDetail, from: 'button' | 'card'): Promise<void> {
+    if (this.orderRecordBtnDisabled) return;
+    this.orderRecordBtnDisabled = true;
+    const userAction = 'Tap on Record Payment';
+    if (from === 'card') this.report(TraderEventType.Order_detail_actions, { userAction });
+    else this.report(TraderEventType.Order_record_payment_CTA, { userAction });
+    const inputs = {
+      order_id: record.orderId,
+      type: record.order_data.tradeType,
+      sourceType: SIDES[this.side].sourceType,
+      sourceId: record.id,
+      paymentDueAmount: standing.openAmount(record),
+      orderStatusDetail: record,
+    };
+    const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);
+    this.orderRecordBtnDisabled = false;
+    if (typeof answer === 'object') this.viewTransactionDetail(answer);
+    else if (answer) {
+      // Goods and documents wouldn't show it.
+      if (this.tab !== 'basic') this.tab = 'payments';
+      this.reload();
+    }
+  }
+  viewTransactionDetail({ id }: OrderPayment): void {
+    this.report(TraderEventType.Order_transaction_details);
+    const queryParams = { order_id: this.orderId, id, sourcePage: this.side, tradeType: this.detail()?.order_data.tradeType };
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
+  }
+
+  // Papers
+
+  async documentUpload({ order_data }: OmsOrderDetail): Promise<void> {
+    this.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.side].documentPage });
+    await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
+    this.reload(true);
+  }
+  previewFile({ mediaUrl }: OrderDocument): void {
+    this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
+    // The other side has written this address.
+    const address = webAddress(mediaUrl);
+    if (!address) return void this.util.presentToast(translate('something-went-wrong'));
+    void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
+  }
+  downloadOrderPdf({ order_data }: OmsOrderDetail): void {
+    this.menuEvent('Download PDF');
+    void this.papers.downloadOrderPdf(order_data.id);
+  }
+
+  // What is reported
+
+  protected reportAction({ event, control }: Move): void {
+    if (control === 'acceptBtn') this.report(TraderEventType.Accept_order_CTA);
+    else if (event) this.report(TraderEventType.Order_detail_actions, { userAction: event });
+  }
+  report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: `${SIDES[this.side].page} Page`, ...details });
+  }
+}
+
+/** Whether now lies after that day, but no longer after it than so many milliseconds. */
+export function isWithin(dueDate: string | undefined, duration: number): boolean {
+  const since = Date.now() - Date.parse(dueDate ?? '');
+  return since > 0 && since <= duration;
+}

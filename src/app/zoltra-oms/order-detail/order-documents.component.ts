@@ -1,0 +1,47 @@
+import { Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { fileName } from '@app/device/files';
+import type { OrderDocument } from '@app/records/orders';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { EmptyComponent } from '@app/ui/empty.component';
+import { ErrorComponent } from '@app/ui/error.component';
+
+/** What the two sides of an order have added to it. */
+@Component({
+  selector: 'app-order-documents',
+  imports: [EmptyComponent, ErrorComponent, IonIcon, NotTranslatePipe],
+  styles: ':host { display: contents; }',
+  template: `
+    @if (documents().length) {
+      <div class="sec list">
+        @for (file of documents(); track $index) {
+          <button type="button" (click)="opened.emit(file)">
+            <ion-icon name="document-text-outline" aria-hidden="true" />
+            <span class="grow">
+              <b>{{ file.documentType | notTranslate }}</b>
+              <small>{{ nameOf(file.mediaUrl) }}</small>
+            </span>
+            <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+          </button>
+        }
+      </div>
+    } @else if (areLost()) {
+      <app-error (retry)="retry.emit()" />
+    } @else {
+      <app-empty icon="documents-outline" [title]="'no-order-documents' | notTranslate" [text]="'no-order-documents-text' | notTranslate" />
+    }
+    <section class="sec">
+      <button class="btn line" type="button" (click)="added.emit()">{{ 'add-a-document' | notTranslate }}</button>
+    </section>
+  `,
+})
+export class OrderDocumentsComponent {
+  readonly documents = input.required<readonly OrderDocument[]>();
+  readonly areLost = input.required<boolean>();
+
+  readonly opened = output<OrderDocument>();
+  readonly added = output<void>();
+  readonly retry = output<void>();
+
+  readonly nameOf = fileName;
+}
