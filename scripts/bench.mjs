@@ -50,10 +50,7 @@ const home = await repeated(async page => {
 const { requirements } = await import('../platform/market/requirements.ts');
 const { posts } = await import('../platform/feed/posts.ts');
 const CARDS = 300;
-for (const rows of [requirements, posts]) {
-  const table = rows;
-  for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
-}
+for (const table of [requirements, posts]) for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
 const board = await repeated(page => flung(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));
 const feed = await repeated(page => flung(page, '/tabs/feed', 'app-feed app-post-card'));
 
