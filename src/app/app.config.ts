@@ -9,6 +9,7 @@ import { BrokenParts } from '@app/core/broken';
 import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
 import { QuietPreloading } from '@app/core/quiet-preloading';
+import { repeatInterceptor } from '@app/core/repeat.interceptor';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
 import { routes } from './app.routes';
 
@@ -40,7 +41,7 @@ export const appConfig: ApplicationConfig = {
     { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideHttpClient(withInterceptors([directionInterceptor, silenceInterceptor]), withInterceptorsFromDi()),
+    provideHttpClient(withInterceptors([directionInterceptor, silenceInterceptor, repeatInterceptor]), withInterceptorsFromDi()),
     tokenInterceptorProvider,
   ],
 };

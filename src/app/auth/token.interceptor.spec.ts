@@ -69,16 +69,6 @@ describe('The session goes', () => {
   });
 });
 
-it('gives each request that changes something an id of its own, so that it counts once', () => {
-  const http = TestBed.inject(HttpClient);
-  for (let i = 0; i < 2; i++) http.post(profile, {}).subscribe();
-  http.get(profile).subscribe();
-  const ids = TestBed.inject(HttpTestingController)
-    .match(profile)
-    .map(({ request }) => request.headers.get('idempotency-key'));
-  expect([new Set(ids).size, ids[2]]).toEqual([3, null]);
-});
-
 describe('The session ends', () => {
   it('once, however many requests are refused', () => {
     storage.setText('locationStatus', 'asked');

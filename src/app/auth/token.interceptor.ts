@@ -9,15 +9,11 @@ import {
 import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap, throwError } from 'rxjs';
-import { bases } from '@app/core/back-end';
+import { isPlatform } from '@app/core/back-end';
 import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage, workedElsewhere } from '@app/core/storage';
-import { uuid } from '@app/core/uuid';
 import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
-
-/** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
-const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
 
 /** What a page was made for must not go out for another business. It hasn't reached the platform, which has refused nothing. */
 const notSent = (url: string, before = ''): HttpErrorResponse =>
@@ -41,8 +37,6 @@ export class TokenInterceptor implements HttpInterceptor {
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
     if (organization) setHeaders['x-realm-identifier'] = organization;
-    // Whatever comes twice, as when a browser sends it again by itself, counts once.
-    if (request.method !== 'GET') setHeaders['idempotency-key'] = uuid();
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 
     setHeaders['Authorization'] = `Bearer ${token}`;

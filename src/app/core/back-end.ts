@@ -38,6 +38,9 @@ export const bases = {
   repayBaseUrl: `${env.loan_repay_base_url}/tqpay`,
 } as const;
 
+/** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
+export const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
+
 /** Some services must be told which app asks. */
 export const appNameHeader: Headers = { 'x-tq-app-name': 'ZoltraGlobal', 'x-tq-tool-id': 'zoltra-global' };
 

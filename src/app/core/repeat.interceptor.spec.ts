@@ -1,0 +1,62 @@
+import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { bases } from './back-end';
+import { repeatInterceptor } from './repeat.interceptor';
+
+const wish = `${bases.baseurl}/feature-requests`;
+let heard: unknown[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  heard = [];
+  TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([repeatInterceptor])), provideHttpClientTesting()] });
+});
+afterEach(() => void vi.useRealTimers());
+
+const post = (url: string, body: object = {}) =>
+  TestBed.inject(HttpClient)
+    .post(url, body)
+    .subscribe({ next: answer => heard.push(answer), error: ({ status }: { status: number }) => heard.push(status) });
+const sent = (url: string) => {
+  const [call] = TestBed.inject(HttpTestingController).match(url);
+  return (
+    call && { id: call.request.headers.get('idempotency-key'), answer: (status: number) => call.flush({}, { status, statusText: '-' }) }
+  );
+};
+
+it.each([
+  ['once more when the line drops', wish, 0, true],
+  ['once more when the gateway has given up', wish, 504, true],
+  ['not when it was refused', wish, 400, false],
+  ['not when it is a new order', `${bases.omsBaseUrl}/order`, 0, false],
+  ['not when it moves money', `${bases.payment_url}/1/2/v1/execution/service/run/wallet-withdrawal`, 0, false],
+])('sends %s', (_, url, status, isRepeated) => {
+  post(url);
+  const first = sent(url);
+  first.answer(status);
+  vi.advanceTimersByTime(1000);
+  const second = sent(url);
+  expect(second?.id).toBe(isRepeated ? first.id : undefined);
+  second?.answer(200);
+  expect(heard).toEqual([isRepeated ? {} : status]);
+});
+
+it('gives up after that, and whoever taps again sends the same thing, not a second one', () => {
+  const send = (title: string, ...answers: number[]) => {
+    post(wish, { title });
+    return answers.map(status => {
+      const { id, answer } = sent(wish);
+      answer(status);
+      vi.advanceTimersByTime(1000);
+      return id;
+    });
+  };
+  const [first, again] = send('a', 0, 0);
+  const [tapped] = send('a', 200);
+  const [another] = send('a', 200);
+  const [other] = send('b', 200);
+  expect(heard).toEqual([0, {}, {}, {}]);
+  expect([again, tapped]).toEqual([first, first]);
+  expect(new Set([first, another, other]).size).toBe(3);
+});

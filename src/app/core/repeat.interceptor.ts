@@ -1,0 +1,61 @@
+import type { HttpInterceptorFn } from '@angular/common/http';
+import { fromEvent, race, retry, tap, throwError, timeout, timer } from 'rxjs';
+import { isPlatform } from './back-end';
+import { SILENCE } from './patience';
+import { isDropped } from './server-message';
+import { uuid } from './uuid';
+
+/** Money and new orders never go out again by themselves: their pages find out first what became of them. */
+const NEVER_AGAIN = new RegExp(
+  `/(${[
+    'order',
+    'payment-made',
+    'payment-received',
+    'finance-requests',
+    'quotation-bookings/[^/]+',
+    'booking-payments/[^/]+',
+    'repayments/action/initiate',
+    'run/(vemo-create-order|vemo-tf-create-loan-request|zoltra-one-contract-accept|tf-loan-repayment)',
+    'run/(wallet-withdrawal|upi-collect-request|record-offline-payment|(bulk|bank|vemo-bank)-transfer)',
+  ].join('|')})$`,
+);
+
+/** Half of what a page waits, so that there is time for both tries. */
+const ONE_TRY = SILENCE / 2 - 1000;
+/** Files take long, and aren't cut off. */
+const FILES = 3_600_000;
+
+/** The ids of what nobody has answered: whoever taps again soon sends the same thing, not a second one. */
+const unheard = new Map<string, string>();
+const SOON = 600_000;
+
+/** A moment, or until the phone is online again. */
+const pause = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'online'), timer(5000)));
+
+/**
+ * Gives each request that changes something an id, by which the platform does it only once, and sends it once more when the
+ * line drops. Pages needn't find out what became of a lost answer.
+ */
+export const repeatInterceptor: HttpInterceptorFn = (request, next) => {
+  if (request.method === 'GET' || !isPlatform(request.url)) return next(request);
+  const send = (id: string) => next(request.clone({ setHeaders: { 'idempotency-key': id } }));
+  if (NEVER_AGAIN.test(request.url)) return send(uuid());
+
+  const hasFiles = request.body instanceof FormData;
+  const what = hasFiles ? uuid() : [request.method, request.urlWithParams, request.serializeBody()].join(' ');
+  const id = unheard.get(what) ?? uuid();
+  const lost = (failure: unknown) => {
+    if (!isDropped(failure)) return throwError(() => failure);
+    unheard.set(what, id);
+    setTimeout(() => unheard.delete(what), SOON);
+    return pause();
+  };
+  return send(id).pipe(
+    timeout({ each: hasFiles ? FILES : ONE_TRY }),
+    retry({ count: 1, delay: lost }),
+    tap({
+      complete: () => unheard.delete(what),
+      error: (failure: unknown) => void (isDropped(failure) || unheard.delete(what)),
+    }),
+  );
+};
