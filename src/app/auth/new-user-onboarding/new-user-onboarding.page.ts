@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from, map } from 'rxjs';
+import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { PagePatience } from '@app/core/patience';
@@ -256,17 +256,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       country_code: country.country_code,
     };
     try {
-      const saving = this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id);
-      // A code counts once: if it did its work unheard, it would be called wrong now.
-      const accepted = this.web.getUserDataByRealm().pipe(
-        map(({ user }) => user?.user_phone_number),
-        map(known =>
-          known?.phone_number === phoneNumber && known.country === country.country_code
-            ? { data: { user_phone_record: { user_phone_number: known } } }
-            : undefined,
-        ),
-      );
-      const answer = await this.waiting.outcome(saving, () => accepted);
+      const answer = await this.waiting.answer(this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id));
       if (answer === undefined) return;
       storage.remove('phoneWithCode');
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;

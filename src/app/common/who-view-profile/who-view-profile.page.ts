@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, finalize, map, type Observable } from 'rxjs';
+import { finalize, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
-import { deleteSurely } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -101,11 +100,7 @@ export class WhoViewProfilePage {
     this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
   }
   connectionRemove(connectionId: string): void {
-    this.change(
-      connectionId,
-      defer(() => deleteSurely(() => this.web.deleteConnection(connectionId))),
-      'Deleted Successfully',
-    );
+    this.change(connectionId, this.web.deleteConnection(connectionId), 'Deleted Successfully');
   }
 
   private change(connectionId: string, request: Observable<unknown>, said: string): void {
@@ -116,11 +111,7 @@ export class WhoViewProfilePage {
         this.viewProfile.renew();
         void this.util.presentToast(translate(said));
       },
-      error: (failure: unknown) => {
-        // It may be done although the answer was lost.
-        this.viewProfile.renew();
-        void this.util.presentToast(tapMessage(failure));
-      },
+      error: (failure: unknown) => void this.util.presentToast(tapMessage(failure)),
     });
   }
 

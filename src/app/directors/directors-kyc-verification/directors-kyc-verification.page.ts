@@ -185,11 +185,7 @@ export class DirectorsKycVerificationPage implements OnInit {
     if (isSure) await this.change(director, () => this.removeDirector(director));
   }
   private async removeDirector({ _id }: DirectorInvitation): Promise<void> {
-    const gone = this.malaysia.removePartner(_id).pipe(map(() => true));
-    const isStillThere = this.malaysia
-      .getPartnersList(this.organization?._id ?? '')
-      .pipe(map(({ invitationDataList }) => (invitationDataList?.some(other => other._id === _id) ? undefined : true)));
-    if (!(await this.waiting.outcome(gone, () => isStillThere))) return;
+    if (!(await this.waiting.answer(this.malaysia.removePartner(_id).pipe(map(() => true))))) return;
     this.list.restart();
     void this.util.presentToast(translate('Partner removed from the list'));
   }

@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
-import { deleteSurely, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -119,15 +120,15 @@ export class BusinessActions {
 
   async accept(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_accept');
-    return this.change(request, () => new Patience().answer(this.web.editConnection(request._id, 'Connected')), 'Accept Successfully');
+    return this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_decline');
-    return this.change(request, () => this.delete(request), 'Decline Successfully', this.ending);
+    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully', this.ending);
   }
   /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
   async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
-    const isDone = await this.change(connection, () => this.delete(connection), said, this.ending);
+    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said, this.ending);
     if (isDone && event) this.report(event);
     return isDone;
   }
@@ -152,16 +153,13 @@ export class BusinessActions {
     });
   }
 
-  private delete({ _id }: ConnectionRecord): Promise<unknown> {
-    return deleteSurely(() => this.web.deleteConnection(_id));
-  }
-  private async change({ _id }: ConnectionRecord, send: () => Promise<unknown>, said: string, kind?: Set<string>): Promise<boolean> {
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string, kind?: Set<string>): Promise<boolean> {
     let isDone = false;
     await this.util.once(`connection ${_id}`, async () => {
       this.changing.add(_id);
       kind?.add(_id);
       try {
-        await send();
+        await new Patience().answer(request);
       } finally {
         this.changing.delete(_id);
         kind?.delete(_id);

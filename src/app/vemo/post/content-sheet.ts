@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { deleteSurely } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { rememberPage } from '@app/core/remember-page';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -77,7 +77,7 @@ export class ContentSheet<T extends Content> {
     await this.util.once(
       'delete content',
       async () => {
-        const answer = await deleteSurely(() => this.kind.send(content));
+        const answer = await new Patience().answer(this.kind.send(content));
         void this.util.presentToast(translate(answer?.message || this.kind.deleted));
         this.kind.gone(content, isHere());
       },

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import { isActive } from '@app/core/of-businesses';
@@ -292,7 +292,7 @@ export class RequirementActions {
     await this.util.once(
       'close requirement',
       async () => {
-        await this.change(requirement, this.requirements.closeRequirement(requirement._id), now => now.status === 'Closed');
+        await new Patience().answer(this.requirements.closeRequirement(requirement._id));
         requirement.status = 'Closed';
         void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
         this.host.closed?.(requirement, isHere());
@@ -317,29 +317,12 @@ export class RequirementActions {
     await this.util.once(
       'delete requirement',
       async () => {
-        const wasActive = requirement.doc_status !== 'Inactive';
-        const deletion = this.requirements.deleteRequirement(requirement._id);
-        await this.change(requirement, deletion, now => wasActive && now.doc_status === 'Inactive');
+        await new Patience().answer(this.requirements.deleteRequirement(requirement._id));
         void this.util.presentToast(translate('Deleted Status Successfully'));
         this.host.deleted?.(requirement, isHere());
       },
       translate('Delete Requirement'),
     );
-  }
-
-  /** Ends also when nobody answers; it may be done all the same, which the requirement tells. */
-  private async change(
-    { _id }: RequirementRecord,
-    request: Observable<unknown>,
-    isDone: (now: RequirementRecord) => boolean,
-  ): Promise<void> {
-    const now = () =>
-      this.requirements.getRequirementDetail(_id).pipe(
-        map(({ data }) => isDone(data)),
-        catchError((failure: unknown) => of(isMissing(failure))),
-        map(isDone => isDone || undefined),
-      );
-    await new Patience().outcome(request, now);
   }
 
   private go(page: RouteKey, requirement: RequirementRecord, ...from: object[]): void {

@@ -270,15 +270,12 @@ export class DocumentCompleteListPage {
   private handleSubmitConfirmationSubmit(): Promise<void> {
     return this.during('submit', async () => {
       const { digitalAssets, useESignENachHandlerRes } = this.stateData!;
-      const id = this.loanId!;
       const input = {
-        id,
+        id: this.loanId!,
         assetNames: assetNamesOf(digitalAssets),
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };
-      const find = () => this.helper.isWithLender(id).pipe(map(isThere => isThere || undefined));
-      const isDone = await this.waiting.outcome(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true)), find);
-      if (!isDone) return;
+      if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true))))) return;
       this.disableAfterSuccess = true;
       void this.util.presentToast(translate('Documents submitted successfully'));
       await this.nav.navigateBack(`/${routingURL.HomePage}`);

@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -63,16 +62,10 @@ export class BankAccountDetailsPage implements OnInit {
     this.isSubmit = true;
     this.failure = '';
     try {
-      const { id } = this.account;
-      const isGone = () =>
-        this.pay
-          .selfBankAccountList()
-          .pipe(map(({ data }) => (data?.toList?.every(other => other.id !== id) ? 'Your bank account was deleted' : undefined)));
-      const deleted = this.pay.deleteBankAccount({ input: { id } }).pipe(map(({ data }) => data?.response ?? ''));
-      const answer = await this.waiting.outcome(deleted, isGone);
-      if (answer === undefined) return;
+      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account.id } }));
+      if (!answer) return;
       this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
-      if (answer) void this.util.presentToast(translate(answer));
+      if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
       await this.way.out(true);
     } catch (failure) {
       this.failure = serverMessage(failure);

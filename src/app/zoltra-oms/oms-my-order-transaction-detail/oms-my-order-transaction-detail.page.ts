@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, map, type Observable, tap, throwError } from 'rxjs';
+import { catchError, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { sumText } from '@app/core/money';
@@ -219,8 +219,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     this.refusal = '';
     try {
       const status = { id: Number(this.transaction_id), ...decision };
-      const find = () => this.read().pipe(map(({ paymentStatus }) => (paymentStatus === decision.status ? {} : undefined)));
-      if ((await this.waiting.outcome(this.orders.transactionUpdateStatus(status), find)) === undefined) return;
+      if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
       await this.nav.navigateBack('/' + this.home);
     } catch (failure) {
       void this.util.presentToast((this.refusal = serverMessage(failure)));

@@ -7,7 +7,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { type Decision, findDecision } from '../order-reached';
+import type { Decision } from '../order-reached';
 import { type ChangeGroup, groupsOf } from './changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
@@ -67,11 +67,7 @@ export class OrderUpdateDetailsPage implements OnInit {
     this.disableSubmitBtn = this.isApproving = true;
     this.failure = '';
     try {
-      const decision = this.decision('Approved');
-      const { amendmentId } = this.orderData.order_data;
-      const answer = await this.waiting.outcome(this.orders.amendmentUpdateStatus(decision), () =>
-        findDecision(this.orders, amendmentId!, decision),
-      );
+      const answer = await this.waiting.answer(this.orders.amendmentUpdateStatus(this.decision('Approved')));
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));

@@ -130,7 +130,7 @@ export class PgLimitPage implements OnInit {
     this.failure = '';
     try {
       const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
-      const answer = await this.waiting.outcome(sent, () => this.arrived(product!));
+      const answer = await this.waiting.answer(sent);
       if (answer) await this.goOn(answer);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
@@ -138,8 +138,10 @@ export class PgLimitPage implements OnInit {
       this.isSending = false;
     }
   }
-  private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.loansBefore): CreditLineLoan[] {
-    return loans.filter(({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''));
+  private loansOf(product: GuaranteeProduct): CreditLineLoan[] {
+    return this.loansBefore.filter(
+      ({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''),
+    );
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
     const phone = this.checkLimit_form.value.contact_number as PhoneValue;
@@ -166,13 +168,6 @@ export class PgLimitPage implements OnInit {
       providerName: 'vemo',
       ...(loans.length && { loanId: loans[0].id }),
     };
-  }
-  /** A loan of this product that wasn't there before means that the application was sent. */
-  private arrived(product: GuaranteeProduct): Observable<object | undefined> {
-    const before = this.loansOf(product).length;
-    return this.pg
-      .fetchPgProductList()
-      .pipe(map(({ data }) => (this.loansOf(product, data?.loans ?? []).length > before ? {} : undefined)));
   }
   /** What follows the application is the platform's: a failure of it undoes nothing. */
   private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { deleteSurely } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import { ChatService } from '@app/services/chat.service';
@@ -54,7 +54,7 @@ export class MessageMenu {
 
   private delete(id: string, type: 'All' | 'Me'): void {
     void this.util.once(`delete ${id}`, async () => {
-      await deleteSurely(() => this.chats.deleteMessages(id, type));
+      await new Patience().answer(this.chats.deleteMessages(id, type));
       this.talk.forget(id);
     });
   }

@@ -3,7 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { numberOf } from '@app/core/numbers';
-import { deleteSurely } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -132,9 +132,8 @@ export class ChatListPage implements OnDestroy {
     await sheet.present();
     if ((await sheet.onDidDismiss()).role !== 'destructive') return;
     await this.util.once(`delete ${id}`, async () => {
-      await deleteSurely(() => this.chats.deleteRoom(id));
+      await new Patience().answer(this.chats.deleteRoom(id));
     });
-    // Without an answer it may be gone all the same.
     this.chatList.renew();
   }
 }

@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { map } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { Latest } from '@app/core/latest';
 import { currencyName } from '@app/core/names';
@@ -142,16 +141,12 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     await sheet.present();
   }
 
-  /** Pins a currency, or unpins it when it is pinned: sent twice, it would undo itself. */
+  /** Pins a currency, or unpins it when it is pinned. */
   async createCurrency(id: string): Promise<void> {
     if (this.isPinning) return;
     this.isPinning = true;
-    const isPinned = (list: readonly Currency[]) => list.some(({ _id }) => _id === id);
-    const wasPinned = isPinned(this.pinnedCurrencyList);
-    const look = () =>
-      this.web.getForexConvert(1, { search: '' }).pipe(map(now => isPinned(now.pinned_currency) !== wasPinned || undefined));
     try {
-      await new Patience().outcome(this.web.forexCurrencyCreate(id), look);
+      await new Patience().answer(this.web.forexCurrencyCreate(id));
       this.convertAgain();
       void this.util.presentToast(translate('Currency Pin'));
     } catch (failure) {

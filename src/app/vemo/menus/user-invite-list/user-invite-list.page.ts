@@ -97,13 +97,8 @@ export class UserInviteListPage implements OnInit {
     if (!isSure || this.removing) return;
     this.removing = user;
     this.failure = '';
-    const gone = this.people.removePartner(user._id).pipe(map(() => true));
-    const isStillThere = () =>
-      this.getUserInvitedList(0, this.invitedUserList.rows.length + 5, '').pipe(
-        map(({ data }) => (data.some(({ _id }) => _id === user._id) ? undefined : true)),
-      );
     try {
-      if (!(await this.waiting.outcome(gone, isStillThere))) return;
+      if (!(await this.waiting.answer(this.people.removePartner(user._id).pipe(map(() => true))))) return;
       this.invitedUserList.restart();
       void this.util.presentToast(translate('Partner removed from the list'));
     } catch (failure) {

@@ -1,7 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { isDropped, isForbidden } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import type { ReportedKind, ReportReason } from '@app/records/network';
 import { UtilService } from '@app/services/util.service';
@@ -38,8 +37,6 @@ export class ReportListPage {
   reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type, this.blockOrReport));
   /** The reason that is being sent. */
   sending?: ReportReason;
-  /** It may have arrived already; then it is refused the next time. */
-  private isUnsure = false;
 
   ionViewWillEnter(): void {
     this.reportList.restart();
@@ -62,11 +59,6 @@ export class ReportListPage {
       };
       try {
         await new Patience().answer(this.web.createUserReport(said));
-      } catch (failure) {
-        if (!this.isUnsure || !isForbidden(failure)) {
-          this.isUnsure ||= isDropped(failure);
-          throw failure;
-        }
       } finally {
         this.sending = undefined;
       }

@@ -7,7 +7,7 @@ import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { deleteSurely, PagePatience } from '@app/core/patience';
+import { PagePatience, Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
@@ -188,10 +188,7 @@ export class MyProductDetailPage {
       'delete product',
       async () => {
         const isHere = rememberPage();
-        await deleteSurely(() => this.requirements.deleteProductDetail(id)).catch((failure: unknown) => {
-          void this.getItems();
-          throw failure;
-        });
+        await new Patience().answer(this.requirements.deleteProductDetail(id));
         void this.util.presentToast(translate('product-deleted'));
         if (!isHere()) return;
         if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);

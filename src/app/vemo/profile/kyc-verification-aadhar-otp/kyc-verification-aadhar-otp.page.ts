@@ -1,20 +1,17 @@
 import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { map, type Observable, of, switchMap } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
-import type { ProofKind, VerificationDocument } from '@app/records/verification';
+import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { DocumentAnswer } from '../proofs/proof-flow';
-import { storedDocuments } from '../proofs/stored-documents';
 
 /** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
 @Component({
@@ -34,7 +31,6 @@ import { storedDocuments } from '../proofs/stored-documents';
 })
 export class KycVerificationAadharOtpPage implements AfterViewInit {
   private readonly otp = inject(OtpService);
-  private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly way = new WayOut();
 
@@ -53,8 +49,6 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
   wrong = '';
   submitBtnDisabled = false;
   showOtpComponent = true;
-  /** An answer was lost. The code may have done its work, and it counts only once. */
-  private isUnsure = false;
 
   ngAfterViewInit(): void {
     this.code?.focus();
@@ -93,26 +87,13 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
       proof_document_number: null,
       proof_id: documents?.proof_id ?? '',
     });
-    const again = this.checked().pipe(switchMap(documentData => (documentData ? of({ documentData }) : request)));
     try {
-      const docData = await this.waiting.answer(this.isUnsure ? again : request);
+      const docData = await this.waiting.answer(request);
       if (docData) await this.way.out({ type: true, docData });
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
       this.refuse(serverMessage(failure));
     }
     this.submitBtnDisabled = false;
-  }
-  /** The document, if the number has been checked already. */
-  private checked(): Observable<VerificationDocument | undefined> {
-    return storedDocuments(this.web).pipe(
-      map(stored =>
-        stored.find(
-          ({ type, proof_type, proof_verification }) =>
-            type === this.documents_key && proof_type === this.documents?.text && proof_verification === 'NA',
-        ),
-      ),
-    );
   }
   private refuse(text: string): void {
     this.wrong = text;

@@ -1,10 +1,10 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { PagePatience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -55,8 +55,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   failure: unknown;
   /** Why nothing came of the last submit. */
   refusal = '';
-  /** An answer was lost: the documents may have arrived, and then they aren't created a second time. */
-  private isUnsure = false;
   /** What opens next lies over this page, which keeps its documents. */
   private isStaying = false;
   /** What was added and not submitted is kept nowhere else. */
@@ -90,7 +88,8 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.description = answer?.description;
   }
   private async getOrgVerifications(): Promise<void> {
-    const answer = await this.waiting.answer(this.stored());
+    const request = this.web.getOrgVerifications('payment', this.organization?._id ?? '');
+    const answer = await this.waiting.answer(request.pipe(map(answer => answer ?? {})));
     if (!answer) return;
     this.verificationsDetail = answer;
     const documents = answer.documents ?? [];
@@ -103,9 +102,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.hide_submit_button = !documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected');
     this.proofs.isClosed = !this.hide_submit_button;
   }
-  private stored(): Observable<OrgVerification> {
-    return this.web.getOrgVerifications('payment', this.organization?._id ?? '').pipe(map(answer => answer ?? {}));
-  }
   getproofType(key: string): VerificationDocument | undefined {
     return this.verificationsDetail?.documents?.find(({ type }) => type === key);
   }
@@ -115,10 +111,8 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.isSending = true;
     this.refusal = '';
     const papers = { documents: this.proofs.documents, type: 'payment' };
-    const known = this.isUnsure ? this.stored() : of(this.verificationsDetail);
-    const sent = known.pipe(
-      switchMap(there => (there?._id ? this.web.updateVerification(there._id, papers) : this.web.createOrgVerification(papers))),
-    );
+    const id = this.verificationsDetail?._id;
+    const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
     try {
       if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
       this.dis_submit_button = true;
@@ -128,7 +122,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       const { _id = '', business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack(businessPage(_id, business_name));
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
       this.refusal = serverMessage(failure);
       void this.util.presentToast(this.refusal);
     } finally {

@@ -1,9 +1,8 @@
 import { Component, inject, Input } from '@angular/core';
-import { type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -43,8 +42,6 @@ export class ReviewReplyPage {
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
   failure = '';
-  /** An answer was lost, so the reply may be there already. */
-  private isUnsure = false;
   private isAway = false;
 
   private draft?: Draft<string>;
@@ -77,12 +74,14 @@ export class ReviewReplyPage {
   async reviewReply(): Promise<void> {
     if (this.isSending || !this.reviewDetail) return;
     const { review_reply: earlier } = this.reviewDetail;
+    const body = { review_reply: this.replyReview ?? '' };
     this.isSending = true;
     this.failure = '';
     try {
-      await this.waiting.answer(this.save(this.reviewDetail));
+      await this.waiting.answer(
+        earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId, body),
+      );
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
       this.failure = serverMessage(failure);
       if (this.isAway) void this.util.presentToast(`${translate('reply-to-review')}: ${this.failure}`);
       this.isSending = false;
@@ -92,17 +91,6 @@ export class ReviewReplyPage {
     this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
     if (!this.isAway) await this.overlays.close();
     void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
-  }
-
-  /** There is one reply to a review: one that got through takes on what was written since. */
-  private save(known: ReviewRecord): Observable<unknown> {
-    const body = { review_reply: this.replyReview ?? '' };
-    const now = this.isUnsure ? this.web.getReviewDetail(this.reviewId) : of({ data: [known] });
-    return now.pipe(
-      switchMap(({ data: [{ review_reply: sent }] }) =>
-        sent?._id ? this.web.editReplyReview(sent._id, body) : this.web.createReplyReview(this.reviewId, body),
-      ),
-    );
   }
 
   async dismiss(): Promise<void> {

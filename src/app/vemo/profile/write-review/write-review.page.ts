@@ -1,12 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { catchError, forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { catchError, forkJoin, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
 import type { Profile } from '@app/records/people';
@@ -58,8 +57,6 @@ export class WriteReviewPage {
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
   failure = '';
-  /** An answer was lost, so the review may be there already. */
-  private isUnsure = false;
   private isAway = false;
 
   private draft?: Draft<Partial<ReviewBody>>;
@@ -144,9 +141,8 @@ export class WriteReviewPage {
     this.isSaving = true;
     this.failure = '';
     try {
-      await this.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.create(organization, body));
+      await this.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.web.createReview(body));
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
       this.failure = serverMessage(failure);
       if (this.isAway) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${this.failure}`);
       this.isSaving = false;
@@ -174,19 +170,6 @@ export class WriteReviewPage {
         _id: feature.editId ?? null,
       })),
     };
-  }
-
-  /** There is one review of a business: one that got through takes on what was written since. */
-  private create(organization: string, body: ReviewBody): Observable<unknown> {
-    const create = this.web.createReview(body);
-    if (!this.isUnsure) return create;
-    const own = storage.record('organization')?._id;
-    return this.web.getReviewList(organization, { skip: 0, limit: 10 }).pipe(
-      switchMap(({ data }) => {
-        const sent = data.find(({ reviewed_by }) => reviewed_by?._id === own);
-        return sent ? this.web.editReview(sent._id, body) : create;
-      }),
-    );
   }
 
   async dismiss(): Promise<void> {
