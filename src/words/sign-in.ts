@@ -11,11 +11,6 @@ export default {
   'We have sent verification code to your Email ID': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
   'you-can-resend-code-in': ['You can ask for a new code in', 'नया कोड माँग सकते हैं, इतने समय बाद:', 'Kod baharu boleh diminta dalam'],
   'didnt-receive-the-otp': ['No code yet?', 'कोड नहीं आया?', 'Kod belum sampai?'],
-  'code-is-used': [
-    'A code counts once, and the connection dropped while this one was checked. Ask for a new code.',
-    'कोड एक ही बार चलता है, और इसकी जाँच के समय कनेक्शन टूट गया। नया कोड माँगें।',
-    'Kod hanya boleh digunakan sekali, dan sambungan terputus semasa kod ini diperiksa. Minta kod baharu.',
-  ],
   'send-a-new-code': ['Send a new code', 'नया कोड भेजें', 'Hantar kod baharu'],
   'OTP is required': ['OTP is required', 'कोड डालें', 'Kod diperlukan'],
   'type-all-six-digits': ['Type all six digits', 'सभी छह अंक लिखें', 'Taip keenam-enam digit'],

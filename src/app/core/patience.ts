@@ -11,9 +11,6 @@ const SLOWEST = 20;
 export const sendingTime = (files: readonly { size?: number }[]): number =>
   SILENCE + files.reduce((sum, { size = 0 }) => sum + size, 0) / SLOWEST;
 
-/** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
-export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;
-
 /**
  * For what a page can do without: a failure of it is `otherwise`, and so is its silence, long before the user gives up
  * waiting for the rest.

@@ -9,12 +9,6 @@ export function isUsedUp(action: LimitedAction): boolean {
   return !!allowance?.total_count && allowance.remaining_count === 0;
 }
 
-/** Whether the tier allows an action once more, even when the last one hasn't been counted yet. */
-export function isAllowedAgain(action: LimitedAction): boolean {
-  const allowance = storage.record('BucketDetails')?.addon_details?.[action];
-  return !allowance?.total_count || (allowance.remaining_count ?? 0) > 1;
-}
-
 /** Counts what has just been done, until the platform's own count is here. */
 export function useAllowance(action: LimitedAction): void {
   const tiers = storage.record('BucketDetails');

@@ -7,7 +7,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
 import { PagePatience } from '@app/core/patience';
-import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
+import { isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -72,8 +72,6 @@ export class OtpPage implements OnInit, OnDestroy {
   readonly waiting = new PagePatience();
   /** What is wrong with the code. */
   wrong = '';
-  /** The code that was checked without an answer; it may be used up. */
-  private unheard = '';
   /** Why nothing came of the last tap. */
   failure = '';
 
@@ -175,9 +173,7 @@ export class OtpPage implements OnInit, OnDestroy {
     } catch (failure) {
       this.dis_verify_btn = false;
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
-      const isUsed = isRefused(failure) && this.unheard === value.otp;
-      if (isDropped(failure)) this.unheard = value.otp;
-      const text = isUsed ? translate('code-is-used') : serverMessage(failure);
+      const text = serverMessage(failure);
       // Only a refusal is about the code. All else may succeed with the same one.
       if (isRefused(failure)) this.wrong = text;
       else this.failure = text;

@@ -1,22 +1,19 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, merge, type Observable, of, type Subscription, tap } from 'rxjs';
+import { EMPTY, merge, type Observable, type Subscription, tap } from 'rxjs';
 import type { PortsByMode } from '@app/common/ports-by-mode';
 import { changesOf } from '@app/core/changes';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isMissing, serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
-import { isAllowedAgain } from '@app/core/usage-limit';
 import type { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
-import type { SalesDocumentRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
@@ -24,7 +21,6 @@ import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import type { Change } from '@app/ui/select.component';
-import { isOpen } from './answers/standing';
 
 /** What is kept of a form that was not sent: what its user has typed, and no more. */
 export interface Kept {
@@ -34,14 +30,6 @@ export interface Kept {
 }
 
 type Typed = Pick<Kept, 'values' | 'files'>;
-
-/** What a form sends, and how it is found again when the answer was lost. */
-interface Sending<B, T, R> extends Arrivals<B, R> {
-  body: B;
-  post(body: B): Observable<T>;
-  /** Takes it back when the user has changed something since. Nothing where that can't be done any more. */
-  takeBack?(found: R): Observable<unknown> | undefined;
-}
 
 /** The longest text that a requirement or an answer to one may have. */
 export const LONGEST = 2400;
@@ -90,8 +78,6 @@ export abstract class TradeForm implements OnDestroy {
   isRestored = false;
 
   private isSent = false;
-  /** The user began anew, so that nothing they write is a change of what they wrote before. */
-  private isAnew = false;
   private isGone = false;
   private keeping?: Subscription;
   /** How the form was filled. */
@@ -141,7 +127,6 @@ export abstract class TradeForm implements OnDestroy {
     this.form.reset();
     this.form.markAsPristine();
     this.draft?.drop();
-    this.isAnew = true;
     this.isRestored = this.submitted = false;
     this.failure = '';
   }
@@ -192,13 +177,13 @@ export abstract class TradeForm implements OnDestroy {
     return false;
   }
 
-  /** Sends it once. Nothing when it was refused: the user has read why, and all they wrote is still there. */
-  protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
+  /** Nothing when it was refused: the user has read why, and all they wrote is still there. */
+  protected async send<T>(sending: Promise<T | undefined>): Promise<{ answer?: T; isGone: boolean } | undefined> {
     this.disable_submit_btn = this.isUnderWay = true;
     this.failure = '';
     this.keep();
     try {
-      const answer = await this.deliver(sending);
+      const answer = await sending;
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -210,29 +195,6 @@ export abstract class TradeForm implements OnDestroy {
     } finally {
       this.disable_submit_btn = this.isUnderWay = false;
     }
-  }
-  /** What came through although its answer was lost makes room for what the user has changed since, where it still can. */
-  private async deliver<B, T, R extends Identified>({ body, post, takeBack, ...arrivals }: Sending<B, T, R>): Promise<T | R | undefined> {
-    const once = new SentOnce(this.name, this.draft?.about ?? '', arrivals, this.waiting);
-    const sent = await once.send(body, post);
-    if (!sent?.found) return sent?.answer;
-    if (!sent.isOther) return sent.found;
-    const taking = this.isAnew ? of(true) : takeBack?.(sent.found);
-    if (taking) {
-      await this.waiting.answer(taking);
-      return (await once.send(body, post))?.answer;
-    }
-    const question = { title: translate('sent-before'), text: translate('sent-before-text') };
-    if (takeBack) await this.overlays.ask({ ...question, yes: translate('Ok') });
-    // Where nothing speaks against a second one, it may have become another thing meanwhile.
-    else if (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }))
-      return (await once.send(body, post))?.answer;
-    return sent.found;
-  }
-  /** Withdraws an answer, if nobody has decided on it and another one is allowed. */
-  protected withdraw(answer: SalesDocumentRecord, requirement_id: string): Observable<unknown> | undefined {
-    if (!isOpen(answer) || !isAllowedAgain('sending_a_proposal_enquiry')) return undefined;
-    return this.requirements.accpetProposal(answer._id, { requirement_id, reject_all: false, status: 'Cancelled' });
   }
 }
 

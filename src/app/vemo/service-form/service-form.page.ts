@@ -150,13 +150,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
 
   async createService(): Promise<void> {
     if (!(await this.filesAreThere())) return;
-    const organization_id = storage.record('organization')?._id ?? '';
-    const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
-      body: { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId },
-      post: body => this.post(body),
-      latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
-      isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),
-    });
+    const request = requestOf(this.table, this.service_id, this.groups, this.uploads.sent);
+    const sent = await this.send(this.waiting.answer(this.post({ ...request, order_id: this.order?.orderId })));
     if (!sent?.answer) return;
     const { toast, report } = this.table;
     if (toast || sent.isGone) void this.util.presentToast(translate(toast ?? 'Service Created Successfully'));

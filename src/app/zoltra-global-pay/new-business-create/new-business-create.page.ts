@@ -1,19 +1,16 @@
 import { Component, ElementRef, inject, Input } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { map } from 'rxjs';
 import { emailRules } from '@app/core/email';
 import { PagePatience } from '@app/core/patience';
-import { type Arrivals, SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
 import type { City, Country, State } from '@app/records/lists';
-import type { Counterparty, NewBusiness, NewBusinessBody } from '@app/records/orders';
+import type { NewBusinessBody } from '@app/records/orders';
 import type { FoundUser } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
@@ -43,7 +40,6 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
 })
 export class NewBusinessCreatePage {
   private readonly web = inject(WebService);
-  private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -174,30 +170,14 @@ export class NewBusinessCreatePage {
     this.failure = '';
     this.report();
     try {
-      const added = await this.add(this.body);
+      const added = await this.waiting.answer(this.web.addNewBusiness({ data: this.body }));
       if (!added) return;
       void this.util.presentToast(translate('Business created successfully'));
-      await this.way.done(added);
+      await this.way.done(added.data);
     } catch (failure) {
       this.dis_save_btn = false;
       void this.util.presentToast((this.failure = serverMessage(failure)));
     }
-  }
-  /** A business whose answer got lost must not be entered twice. Those who had its name before are others. */
-  private async add(business: NewBusinessBody): Promise<NewBusiness | undefined> {
-    const { organization_name: name, email_id: email } = business;
-    const named = { limit: 20, skip: 0, search: name.trim(), businessMode: 'others', orderType: this.traderType } as const;
-    const arrivals: Arrivals<NewBusinessBody, Counterparty> = {
-      latest: () => this.orders.omsBusinessList(named).pipe(map(({ data }) => data)),
-      isSame: ({ business_name }) => business_name === name.trim(),
-    };
-    const once = new SentOnce('NewBusiness', name.trim(), arrivals, this.waiting);
-    const sent = await once.send(business, data => this.web.addNewBusiness({ data }));
-    if (!sent?.found) return sent?.answer.data;
-    const { _id = '', system_user_id = '', business_name: display_name, organization_id } = sent.found;
-    const organization_phone_number = { phone_number: business.phone_number, country: business.phone_country, ext: business.phone_ext };
-    const contact = { organization_email: { email }, organization_phone_number };
-    return { org_data: { ...organization_id!, ...contact, display_name }, profile_data: { _id, system_user_id } };
   }
   private get body(): NewBusinessBody {
     const { importer_phone_number, country, state, city, ...value } = this.add_new_business_form.getRawValue();

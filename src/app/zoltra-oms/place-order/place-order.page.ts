@@ -9,6 +9,7 @@ import { wordsOf } from '@app/core/marks';
 import { isSameAmount, sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
+import { type Arrivals, SentOnce } from '@app/core/sent-once';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { totalOf } from '@app/core/units';
@@ -33,6 +34,8 @@ import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-bod
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
+
+type Order = ReturnType<typeof orderBody>;
 
 const DAY = 864e5;
 
@@ -86,6 +89,8 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   sub_total = 0;
   error?: unknown;
   private readonly loading = new Latest();
+  /** The user began anew, so that nothing they write is a change of what they wrote before. */
+  private isAnew = false;
 
   /** None comes first, so that a choice can be taken back. */
   readonly servicesList = new WholeList(() =>
@@ -106,6 +111,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   restart(): void {
     this.forget();
+    this.isAnew = true;
     this.quote = undefined;
     this.form.controls.lines.clear();
     this.begin();
@@ -230,21 +236,32 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (this.disable_submit_btn || !this.quote) return;
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
-    const sent = await this.send({
-      body: orderBody(this.form.getRawValue(), this.given(this.quote)),
-      // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
-      post: order =>
-        forkJoin([this.service(order), timer(1000)]).pipe(
-          switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
-        ),
-      latest: () => this.placed(),
-      isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
-        seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
-    });
+    const order = orderBody(this.form.getRawValue(), this.given(this.quote));
+    const sent = await this.send(this.place(order));
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
+  }
+  /** An order that came through although its answer was lost isn't placed again, unless the user wants a second one. */
+  private async place(order: Order): Promise<{ order: PlacedOrder } | undefined> {
+    const arrivals: Arrivals<Order, { id: number; seller: string; order: PlacedOrder }> = {
+      latest: () => this.placed(),
+      isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
+        seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
+    };
+    const once = new SentOnce(this.name, this.propose_id, arrivals, this.waiting);
+    // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
+    const post = () =>
+      forkJoin([this.service(order), timer(1000)]).pipe(
+        switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
+      );
+    const sent = await once.send(order, post);
+    if (!sent?.isOther) return sent?.answer ?? sent?.found;
+    const question = { title: translate('sent-before'), text: translate('sent-before-text') };
+    const isWanted =
+      this.isAnew || (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }));
+    return isWanted ? (await once.send(order, post))?.answer : sent.found;
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();

@@ -1,10 +1,8 @@
 import { Component, ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
 import { notBlank } from '@app/core/not-blank';
 import { PagePatience } from '@app/core/patience';
-import { SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -13,7 +11,6 @@ import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
-import type { Organization } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -98,16 +95,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   isUploading = false;
   readonly waiting = new PagePatience();
   readonly nextField = nextField;
-  /** A business that was made without an answer isn't made again. */
-  private readonly once = new SentOnce<ReturnType<NewOrganizationPage['request']>, Organization>(
-    'NewOrganization',
-    '',
-    {
-      latest: () => this.organizations.availableOrganization().pipe(map(({ data }) => data)),
-      isSame: (made, { org_data }) => made.organization_name === org_data.organization_name,
-    },
-    this.waiting,
-  );
 
   @ViewChild('business_dp') private readonly fileField!: ElementRef<HTMLInputElement>;
   private releaseBack?: () => void;
@@ -215,10 +202,9 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.btn_disabled = true;
     this.failure = '';
     try {
-      const sent = await this.once.send(this.request(value.phone_number), this.organizations.createOrganizaton);
-      if (!sent) return;
-      if (sent.found) return await this.takeUp(sent.found);
-      const { organization, business_profile } = sent.answer;
+      const made = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
+      if (!made) return;
+      const { organization, business_profile } = made;
       this.storeBusiness(organization.data, business_profile);
       this.goOn(business_profile);
       this.chat.enableSocketConnection();
@@ -228,12 +214,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     } finally {
       this.btn_disabled = false;
     }
-  }
-  private async takeUp(made: Organization): Promise<void> {
-    storage.setText('organizationInUse', made.realm_identifier);
-    this.storeBusiness(made, undefined);
-    this.goOn(await this.auth.getOrgProfile());
-    this.chat.enableSocketConnection();
   }
   private request(phone: PhoneValue) {
     // With the name and the country of the business that the form started from.

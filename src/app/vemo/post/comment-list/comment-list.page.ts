@@ -1,18 +1,17 @@
 import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
-import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
-import { isJustSent, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage, tapMessage, isDropped } from '@app/core/server-message';
-import { isOwn } from '@app/core/session';
+import { serverMessage, tapMessage } from '@app/core/server-message';
 import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { SnComment, SnCommentCreateBody } from '@app/records/feed';
+import type { SnComment } from '@app/records/feed';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { PostService } from '@app/services/post.service';
@@ -32,9 +31,6 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 const PAGE = 'Comment List Page';
 const HIGHEST = 100;
 const EMPTY: Written = { text: '', tags: [] };
-
-/** `known`: the comments that stood there before it went out. */
-type Kept = Written & { isUnsure?: boolean; known?: string[] };
 
 /** What businesses say about a post, and the place to say something. */
 @Component({
@@ -64,10 +60,7 @@ export class CommentListPage implements OnDestroy {
     send: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
     gone: comment => this.commentList.remove(comment),
   });
-  readonly commentList = new PagedList<SnComment>(
-    ({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }).pipe(tap(({ data }) => this.hasArrived(data))),
-    10,
-  );
+  readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
   readonly waiting = new Patience();
   _id = '';
 
@@ -76,11 +69,7 @@ export class CommentListPage implements OnDestroy {
   written = EMPTY;
   /** Sending is allowed. */
   disbled_btn = true;
-  /** Went out without an answer, so it may have arrived. */
-  private unsure?: string;
-  /** What stood there before: the same words may have been written twice. */
-  private known: string[] = [];
-  private draft?: Draft<Kept>;
+  private draft?: Draft<Written>;
 
   // Whom to mention
 
@@ -108,10 +97,7 @@ export class CommentListPage implements OnDestroy {
   }
   private restore(): void {
     this.draft = new Draft(PAGE, this._id);
-    const { isUnsure, known = [], ...written }: Kept = this.draft.read() ?? EMPTY;
-    if (isUnsure) this.unsure = written.text;
-    this.known = known;
-    this.write(written);
+    this.write(this.draft.read() ?? EMPTY);
   }
   ngOnDestroy(): void {
     this.searchRun++;
@@ -129,7 +115,7 @@ export class CommentListPage implements OnDestroy {
   /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
   private write(written: Written, cursor?: number): void {
     this.written = written;
-    if (written.text.trim()) this.draft?.keep({ ...written, isUnsure: written.text === this.unsure, known: this.known });
+    if (written.text.trim()) this.draft?.keep(written);
     else this.draft?.drop();
     const input = this.input.nativeElement;
     if (input.value !== written.text) input.value = written.text;
@@ -186,35 +172,18 @@ export class CommentListPage implements OnDestroy {
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
     // Until it has arrived, it isn't lost when the app closes.
-    if (sent.text !== this.unsure) this.known = this.commentList.rows.map(({ _id }) => _id);
-    this.draft?.keep({ ...sent, isUnsure: true, known: this.known });
+    this.draft?.keep(sent);
     try {
-      await this.waiting.answer(sent.text === this.unsure ? this.sendAgain(body) : this.posts.createComment(body));
-      this.unsure = undefined;
+      await this.waiting.answer(this.posts.createComment(body));
       if (!this.written.text.trim()) this.draft?.drop();
       this.commentList.restart({ target: null });
       void this.content?.scrollToTop();
     } catch (failure) {
-      this.unsure = isDropped(failure) ? sent.text : undefined;
       this.giveBack(sent);
       void this.util.presentToast(serverMessage(failure));
-      if (this.unsure) this.commentList.renew();
     } finally {
       this.disbled_btn = true;
     }
-  }
-  private sendAgain(body: SnCommentCreateBody): Observable<unknown> {
-    const latest = this.posts.getCommentList(this._id, { skip: 0, limit: 10 });
-    return latest.pipe(switchMap(({ data }) => (this.hasArrived(data) ? of(null) : this.posts.createComment(body))));
-  }
-  /** Whether the comment without an answer stands among these; then it isn't offered to be sent again. */
-  private hasArrived(comments: readonly SnComment[]): boolean {
-    const { unsure } = this;
-    const isIt = (c: SnComment) => c.comment_description === unsure && isOwn(c) && isJustSent(c) && !this.known.includes(c._id);
-    if (!unsure || !comments.some(isIt)) return false;
-    this.unsure = undefined;
-    if (this.written.text === unsure) this.write(EMPTY);
-    return true;
   }
   /** A comment that didn't arrive, before what was written meanwhile. */
   private giveBack(sent: Written): void {

@@ -6,7 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { ignoreDoubleTap } from '@app/core/front';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { isJustSent, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { isForbidden, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -128,8 +128,6 @@ export class CreatePostPage implements OnDestroy {
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
   isRestored = false;
   private isSent = false;
-  /** May have been published already: its answer was lost, or didn't come before the form was closed. */
-  private unsure?: string;
   private isGone = false;
   private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
 
@@ -140,7 +138,6 @@ export class CreatePostPage implements OnDestroy {
     this.files.restore(kept.files);
     this.item_form.setValue(kept.values);
     this.isRestored = true;
-    this.unsure = kept.values.post_description;
   }
   ionViewWillEnter(): void {
     this.snOrgProfile = storage.record('sn-org-profile');
@@ -165,7 +162,6 @@ export class CreatePostPage implements OnDestroy {
     this.files.clear();
     this.item_form.reset();
     this.draft.drop();
-    this.unsure = undefined;
     this.isRestored = this.submitted = false;
     this.tabswitch('first_tab');
   }
@@ -253,21 +249,15 @@ export class CreatePostPage implements OnDestroy {
     if (!this.body || this.dis_submit_button) return;
     this.dis_submit_button = true;
     this.failure = '';
-    let isAsked = false;
     try {
-      if (!(await this.arrived(this.body))) {
-        isAsked = true;
-        await this.publish(this.body);
-      }
+      await this.waiting.answer(this.posts.createPost({ ...this.body, media: this.files.media }));
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate('Post Created successfully'));
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
       // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
-      const isDecided = isAsked && isForbidden(failure);
-      if (isDecided) this.unsure = undefined;
-      this.failure = isDecided ? translate('Only one post can be created per day') : serverMessage(failure);
+      this.failure = isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure);
       return void this.util.presentToast(this.failure);
     } finally {
       this.dis_submit_button = false;
@@ -277,21 +267,6 @@ export class CreatePostPage implements OnDestroy {
     if (this.isGone) return;
     await this.way.done(true);
     void this.nav.navigateForward(`/${routingURL.HomePage}`, { queryParams: { activeTab: 'Feed' } });
-  }
-
-  private publish(post: SnPostCreateBody): Promise<{ _id: string } | undefined> {
-    this.unsure = post.post_description;
-    return this.waiting.answer(this.posts.createPost({ ...post, media: this.files.media }));
-  }
-  /** What came through although nobody heard of it, if it is the latest post and new. There is only one a day to replace it. */
-  private async arrived({ organization_id, post_description }: SnPostCreateBody): Promise<{ _id: string } | undefined> {
-    const { unsure } = this;
-    if (unsure === undefined) return undefined;
-    const latest = await this.waiting.answer(this.posts.getMyPostLists({ skip: 0, limit: 1, organization_id }));
-    const found = latest?.data.find(post => post.post_description === unsure && isJustSent(post));
-    if (found && unsure !== post_description)
-      await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-    return found;
   }
 
   // Ways on

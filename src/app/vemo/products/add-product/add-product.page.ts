@@ -1,7 +1,7 @@
 import { Component, type OnInit, ViewChild } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, type Observable, of, type Subscription } from 'rxjs';
+import { map, type Observable, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
@@ -245,23 +245,13 @@ export class AddProductPage extends TradeForm implements OnInit {
     else this.tabs = 'first_tab';
   }
   async createItems(): Promise<void> {
-    const { editId } = this;
-    const sent = await this.send<ItemCreateBody, unknown, ItemRecord>({
-      body: this.requestBody,
-      post: body => (editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body)),
-      // A change can be sent again.
-      latest: () => (editId ? of([]) : this.latest()),
-      isSame: (item, { item_name }) => item.item_name === item_name,
-      takeBack: item => this.requirements.deleteProductDetail(item._id),
-    });
+    const { editId, requestBody: body } = this;
+    const saving = editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body);
+    const sent = await this.send(this.waiting.answer(saving));
     if (!sent) return;
     if (!editId) this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, { sourcePage: PAGE });
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
     if (!sent.isGone) await this.way.done();
-  }
-  private latest(): Observable<ItemRecord[]> {
-    const own = storage.record('organization')?._id ?? '';
-    return this.requirements.getItemList(own, { skip: 0, limit: 10 }).pipe(map(({ my_items }) => my_items));
   }
 
   private get requestBody(): ItemCreateBody {

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, firstValueFrom, of, timeout } from 'rxjs';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -127,7 +126,7 @@ export abstract class RequirementDesk {
     this.changing = id;
     const isHere = rememberPage();
     try {
-      await this.change(id, { requirement_id: this.id, reject_all, status });
+      await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
       const { updated, withdrawn = updated } = this.values;
       void this.util.presentToast(said ?? translate(status === 'Cancelled' ? withdrawn : updated));
       this.load();
@@ -140,19 +139,6 @@ export abstract class RequirementDesk {
       return false;
     } finally {
       this.changing = undefined;
-    }
-  }
-
-  /** It may have been changed although the answer was lost; a second try is refused then. */
-  private async change(id: string, change: ProposalStatusBody): Promise<void> {
-    try {
-      await this.waiting.answer(this.requirements.accpetProposal(id, change));
-    } catch (failure) {
-      const now = this.requirements.getInquiry(id, this.requirementDetail?.requirement_label ?? '').pipe(
-        timeout(5000),
-        catchError(() => of(undefined)),
-      );
-      if ((await firstValueFrom(now))?.status !== change.status) throw failure;
     }
   }
 

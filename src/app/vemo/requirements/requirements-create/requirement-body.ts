@@ -98,14 +98,3 @@ export function copyOf(from: RequirementRecord, currency: Currency) {
     },
   };
 }
-
-/** Whether a requirement says what was sent. Texts are left out: the platform may have tidied them. */
-export function isSame(posted: RequirementRecord, sent: RequirementCreateBody): boolean {
-  const said = ({ quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination }: RequirementRecord) => [
-    ...[quantity, tgt_price, incoterms?._id, mode_of_shipment?._id].map(value => value || null),
-    ...(port_of_destination ?? []).map(({ _id }) => _id),
-  ];
-  const { quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination } = sent;
-  const wanted = [...[quantity, tgt_price, incoterms, mode_of_shipment].map(value => value || null), ...port_of_destination];
-  return posted.title === sent.title && posted.requirement_type === sent.requirement_type && said(posted).join() === wanted.join();
-}

@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
@@ -10,18 +9,17 @@ import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
-import { isAllowedAgain } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Port, Unit } from '@app/records/lists';
-import type { ItemRecord, RequirementCreateBody, RequirementRecord } from '@app/records/market';
+import type { ItemRecord, RequirementRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { Change } from '@app/ui/select.component';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
-import { copyOf, isSame, previewOf, requirementBody } from './requirement-body';
+import { copyOf, previewOf, requirementBody } from './requirement-body';
 import { type KnownGoods, RequirementPicks } from './requirement-picks';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
@@ -271,18 +269,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   async createRequirement(): Promise<void> {
     // Guests may fill the form in, and find it again once they have logged in.
     if (!this.gate.isSignedIn()) return;
-    const sent = await this.send<RequirementCreateBody, RequirementRecord, RequirementRecord>({
-      body: requirementBody(this.form.getRawValue(), this.uploads.sent),
-      post: this.requirements.createRequirement,
-      latest: () =>
-        this.requirements
-          .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 10 })
-          .pipe(map(({ data }) => data)),
-      isSame,
-      // Whoever has answered it meanwhile would lose their answer.
-      takeBack: ({ _id, answer_count }) =>
-        !answer_count && isAllowedAgain('create_rfq') ? this.requirements.deleteRequirement(_id) : undefined,
-    });
+    const body = requirementBody(this.form.getRawValue(), this.uploads.sent);
+    const sent = await this.send(this.waiting.answer(this.requirements.createRequirement(body)));
     if (!sent) return;
     const { _id, requirement_type } = sent.answer ?? {};
     this._aws.triggerTraderEvent(TraderEventType.Post_requirement_CTA);

@@ -1,6 +1,5 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { Draft } from '@app/core/draft';
@@ -11,7 +10,7 @@ import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
-import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import type { EnquiryCreateBody, ItemRecord, RequirementRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -162,14 +161,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
     if (!(await this.filesAreThere())) return;
 
-    const { id } = this;
-    const sent = await this.send<EnquiryCreateBody, unknown, SalesDocumentRecord>({
-      body: this.body(),
-      post: this.requirements.addProductEnquiry,
-      latest: () => this.latest(),
-      isSame: () => true,
-      takeBack: answer => (id ? this.withdraw(answer, id) : undefined),
-    });
+    const sent = await this.send(this.waiting.answer(this.requirements.addProductEnquiry(this.body())));
     if (!sent) return;
     if (sent.isGone) {
       this.sentLate?.();
@@ -180,12 +172,6 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
-  /** One's own enquiries about the same thing. */
-  private latest(): Observable<SalesDocumentRecord[]> {
-    if (this.id) return this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (data.proposal ? [data.proposal] : [])));
-    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id;
-    return this.requirements.myEnquiryList({ skip: 0, limit: 10 }).pipe(map(({ my_inquiry }) => my_inquiry.filter(isThis)));
-  }
   private body(): EnquiryCreateBody {
     const form = this.form.getRawValue();
     const price = form.expected_price;

@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, map, type Observable, of } from 'rxjs';
+import { forkJoin, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode } from '@app/common/ports-by-mode';
@@ -17,7 +17,6 @@ import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isOpen } from '../answers/standing';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { proposalDraft } from './next-proposal';
 import { BaseModule } from '@app/ui/base.module';
@@ -179,14 +178,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!source_port) return this.refuse('Select Source Country and Port');
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
-    const { id } = this;
-    const sent = await this.send<ProposalCreateBody, Partial<SalesDocumentRecord> | undefined, SalesDocumentRecord>({
-      body: this.body(id),
-      post: this.requirements.createProposal,
-      latest: () => this.latest(id),
-      isSame: () => true,
-      takeBack: answer => this.withdraw(answer, id),
-    });
+    const sent = await this.send(this.waiting.answer(this.requirements.createProposal(this.body(this.id))));
     if (!sent) return;
     this._aws.triggerTraderEvent(TraderEventType.Post_proposal, { sourcePage: PAGE });
     if (sent.isGone) this.sentLate?.();
@@ -197,14 +189,6 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     void this.util.presentToast(translate('Proposal created successfully!'));
   }
 
-  /** One's own answers to whoever asks. */
-  private latest(id: string): Observable<SalesDocumentRecord[]> {
-    if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => (data.proposal ? [data.proposal] : [])));
-    const enquirer = this.requirementDetail?.organization_id?._id;
-    const isThis = (answer: SalesDocumentRecord) =>
-      answer.document_type_name === 'SN-Estimation' && isOpen(answer) && answer.organization_id?._id === enquirer;
-    return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => (data.answers ?? []).filter(isThis)));
-  }
   private body(sn_requirement_id: string): ProposalCreateBody {
     const form = this.form.getRawValue();
     return {

@@ -1,16 +1,16 @@
-import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { catchError, map, of } from 'rxjs';
 import { emailRules } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
-import { SentOnce } from '@app/core/sent-once';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
 import type { FoundUser } from '@app/records/people';
-import type { CustomerBody, CustomerRecord } from '@app/records/services';
+import type { CustomerBody } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -30,7 +30,7 @@ import { phoneValue, recordedPhone } from '@app/ui/phone-value';
   imports: [BaseModule, CountryFieldComponent, FormModule],
   templateUrl: './add-new-business-importer.page.html',
 })
-export class AddNewBusinessImporterPage implements OnDestroy {
+export class AddNewBusinessImporterPage {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -52,17 +52,9 @@ export class AddNewBusinessImporterPage implements OnDestroy {
   dis_submit_btn = false;
   failure = '';
 
-  private readonly once = new SentOnce<CustomerBody, CustomerRecord>('AddNewBusinessImporterPage', '', {
-    latest: () => this.orders.getCustomerList({ skip: 0, limit: 10, search: this.email }).pipe(map(({ data }) => data)),
-    isSame: (row, { customer_email }) => row.customer_email === customer_email,
-  });
-  readonly waiting = this.once.waiting;
+  readonly waiting = new PagePatience();
   /** What is known of an address counts for no other one. */
   private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
 
   private get email(): string {
     return this.add_customer_form.controls.importer_email.value.trim();
@@ -118,10 +110,10 @@ export class AddNewBusinessImporterPage implements OnDestroy {
     this.failure = '';
     this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName: 'Save', sourcePage: 'Add New Importer Form' });
     try {
-      const sent = await this.once.send(await this.body(), this.orders.addNewCustomer);
+      const sent = await this.waiting.answer(this.orders.addNewCustomer(await this.body()));
       if (!sent) return;
       void this.util.presentToast(translate('Customer Created Successfully'));
-      await this.way.done(sent.found ?? sent.answer);
+      await this.way.done(sent);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
