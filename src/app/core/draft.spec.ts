@@ -10,12 +10,10 @@ const draft = (about?: string) => new Draft<string>('Form', about);
 
 beforeEach(() => localStorage.clear());
 
-it('forgets the oldest of many forms, but never what was sent and not answered', () => {
+it('forgets the oldest of many forms', () => {
   signIn('meena', 'kaveri');
-  const sent = new Draft<string>('SentWithdrawal');
-  sent.keep('1,000.75');
   for (let i = 0; i < 20; i++) draft(`r${i}`).keep('typed');
-  expect([sent.read(), draft('r0').read(), draft('r19').read()]).toEqual(['1,000.75', undefined, 'typed']);
+  expect([draft('r0').read(), draft('r19').read()]).toEqual([undefined, 'typed']);
 });
 
 it('belongs to one user in one business and goes when they sign out', () => {

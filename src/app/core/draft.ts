@@ -2,8 +2,6 @@ import { storage } from './storage';
 
 /** Older ones go when so many forms lie unfinished. */
 const MOST = 12;
-/** What went out and wasn't answered stays until somebody knows what became of it, or it could go out twice. */
-const isSent = ([key]: [string, unknown]): boolean => key.split('/')[1].startsWith('Sent');
 
 /**
  * What somebody has typed into a form and not sent. It survives leaving, closing the app and a reload; it goes when it
@@ -30,7 +28,7 @@ export class Draft<T> {
     // The page may outlive its session.
     if (!this.isOwn) return;
     const all: [string, unknown][] = [...Object.entries(this.others), [this.key, typed]];
-    const forms = Object.fromEntries([...all.filter(isSent), ...all.filter(form => !isSent(form)).slice(-MOST)]);
+    const forms = Object.fromEntries(all.slice(-MOST));
     storage.setRecord('drafts', { user: this.user, forms });
   }
   drop(): void {

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
-import { Failure, isDropped, isMissing } from './server-message';
+import { Failure, isDropped } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
@@ -27,7 +27,7 @@ export const orElse = <T, O>(request: Observable<T>, otherwise: O): Observable<T
  *   readonly waiting = new PagePatience();
  *   const answer = await this.waiting.answer(this.web.save(…));
  *
- * For what the platform does only once there is `outcome`: it finds what was done although the answer got lost.
+ * What loses its answer goes out once more by itself. For money, which doesn't, there is `outcome`.
  */
 export class Patience {
   /** The answer takes long, which the page then says. */
@@ -99,25 +99,5 @@ export class PagePatience extends Patience {
   }
   override async answer<T>(request: Observable<T>, patience?: number): Promise<T | undefined> {
     return this.isOver ? undefined : super.answer(request, patience);
-  }
-}
-
-/**
- * Deletes something. Without an answer it is asked for once more: what is gone by then was deleted, whoever heard of it.
- */
-export async function deleteSurely<T>(send: () => Observable<T>): Promise<T | undefined> {
-  const ask = async (patience?: number): Promise<T | undefined> => {
-    try {
-      return await new Patience().answer(send(), patience);
-    } catch (failure) {
-      if (isMissing(failure)) return undefined;
-      throw failure;
-    }
-  };
-  try {
-    return await ask();
-  } catch (failure) {
-    if (!isDropped(failure)) throw failure;
-    return ask(SILENCE / 3);
   }
 }

@@ -11,6 +11,7 @@ type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left' | 'copied';
 let there: Payment[];
 const arrivals: Arrivals<{ amount: number }, Payment> = {
   latest: () => of([...there].reverse()),
+  lasting: ['amount'],
   isSame: (payment, sent) => payment.amount === sent.amount,
 };
 /** A form that has just been opened: nothing but the storage remembers what was before. */
@@ -119,13 +120,6 @@ it('sends nothing before it knows what is there', async () => {
   const broken = new SentOnce('Payment', '', { ...arrivals, latest: () => throwError(() => ({ status: 0 })) });
   await expect(broken.send({ amount: 7 }, asked)).rejects.toEqual({ status: 0 });
   expect(asked).not.toHaveBeenCalled();
-});
-
-it('leaves nothing to whoever comes next', async () => {
-  await send('unheard', 7);
-  storage.remove(...LOGOUT_WIPE);
-  storage.setText('accessToken', 'another');
-  expect(open().isUnsure).toBe(false);
 });
 
 it('knows money again once its user is back, keeps nothing else of it, and tells nobody else', async () => {

@@ -1,5 +1,4 @@
 import { defer, filter, finalize, map, type Observable, of } from 'rxjs';
-import { Draft } from './draft';
 import { entriesOf } from './entries';
 import { Patience } from './patience';
 import { isRefused } from './server-message';
@@ -26,11 +25,8 @@ export interface Arrivals<S, R, K extends keyof S = keyof S> {
   latest(): Observable<readonly R[]>;
   /** Whether a new one is what was sent. */
   isSame(record: R, sent: Pick<S, K>): boolean;
-  /**
-   * For money, and whatever binds its user to pay: the members by which it is known again. They alone are remembered, also
-   * when the user signs out and in again.
-   */
-  lasting?: readonly K[];
+  /** The members by which it is known again. They alone are remembered, also when the user signs out and in again. */
+  lasting: readonly K[];
   /** When a record was made, where it says so. */
   madeOn?(record: R): string | undefined;
 }
@@ -86,21 +82,21 @@ export class Lasting<T extends { at: number }> {
 }
 
 /**
- * Sends things that must not exist twice. What was sent and not answered is remembered until somebody knows what became of
- * it, also when the form is closed or the app starts again, and is looked for before anything else goes out. Only what
- * wasn't there before counts, so that a second thing that looks like an earlier one is still sent.
+ * Sends money, and whatever binds its user to pay: that never goes out again by itself. What was sent and not answered is
+ * remembered until somebody knows what became of it, also when the form is closed or the app starts again, and is looked for
+ * before anything else goes out. Only what wasn't there before counts, so that a second thing that looks like an earlier one
+ * is still sent.
  *
- *   private readonly once = new SentOnce<Body, Row>('RecordPayment', orderId, { latest: () => …, isSame: (row, sent) => … });
+ *   private readonly once = new SentOnce<Body, Row>('RecordPayment', orderId, { latest: () => …, lasting: […], isSame: … });
  *   ngOnInit: const before = await this.once.arrived();      // what was sent last time is there: whatever comes now is new
  *   const sent = await this.once.send(body, this.web.save);  // { answer } or { found, isOther }; nothing once the user has left
  *
  * A page whose code confirms it goes the same way with streams: `[confirm]` is `deliver`, `[find]` is `look`.
  *
- * Like a draft it belongs to one user in one business and goes when they sign out, but for money (`lasting`). What is sent is
- * kept as it is: a code or whatever else is secret is added by `post`.
+ * It belongs to one user in one business. A code or whatever else is secret is added by `post`.
  */
 export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
-  private readonly memory: Pick<Draft<Unanswered<Pick<S, K>>>, 'read' | 'keep' | 'drop'>;
+  private readonly memory: Lasting<Unanswered<Pick<S, K>>>;
   /** What was sent from here: a second window that finds it first forgets it for all that open later, but not for this one. */
   private own?: Unanswered<Pick<S, K>>;
 
@@ -111,7 +107,7 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     private readonly arrivals: Arrivals<S, R, K>,
     readonly waiting = new Patience(),
   ) {
-    this.memory = arrivals.lasting ? new Lasting(name, about) : new Draft(`Sent${name}`, about);
+    this.memory = new Lasting(name, about);
   }
 
   private read(): Unanswered<Pick<S, K>> | undefined {
@@ -185,7 +181,7 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
 
   private remembered(thing: S): Pick<S, K> {
     const { lasting } = this.arrivals;
-    return lasting ? (Object.fromEntries(lasting.map(member => [member, thing[member]])) as Pick<S, K>) : thing;
+    return Object.fromEntries(lasting.map(member => [member, thing[member]])) as Pick<S, K>;
   }
   /** What has arrived unheard, and the mark of how it was sent. */
   private find(records: readonly R[]): { record: R; mark: number } | undefined {

@@ -17,7 +17,7 @@ import {
 import { NgTemplateOutlet } from '@angular/common';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { defer, type Observable } from 'rxjs';
+import { defer, type Observable, of } from 'rxjs';
 import { waitAfter } from '@app/core/code-wait';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
@@ -51,7 +51,7 @@ import { OutcomeComponent } from './outcome.component';
  *     [yes]="'pay' | notTranslate"
  *     [send]="send"        sends a new code: () => Observable
  *     [confirm]="confirm"  does it: (code: string) => Observable
- *     [find]="find"        whether it was done although that failed: () => Observable
+ *     [find]="find"        for money and new orders, whether it was done although that failed: () => Observable
  *     (done)="paid($event)"
  *     (closed)="dismiss()"
  *   />
@@ -158,7 +158,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly send = input.required<() => Observable<unknown>>();
   readonly confirm = input.required<(code: string) => Observable<T>>();
   /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
-  readonly find = input.required<() => Observable<T | undefined>>();
+  readonly find = input<() => Observable<T | undefined>>(() => of(undefined));
   /** An earlier try may have done it, so that it is looked for first. */
   readonly unsure = input(false);
   /** The first code hasn't gone yet. */

@@ -1,5 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -15,7 +15,6 @@ import { OtpService } from '@app/services/otp.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
 import { CODE_FOR } from '../order-moves';
-import { findChange } from '../order-reached';
 import { termsOfNew } from '../order-terms';
 import { placedOnce } from '../placed-orders';
 
@@ -43,7 +42,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [yes]="yes"
       [send]="reSendOtp"
       [confirm]="verify"
-      [find]="omsOrderFormValue ? findOrder : findStatus"
+      [find]="findOrder"
       (done)="finish($event)"
       (closed)="dismiss($event)"
       (trouble)="troubleInGetOtp()"
@@ -125,9 +124,6 @@ export class OmsOtpPage implements OnInit {
       : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
 
-  readonly findStatus = (): Observable<Answer | undefined> =>
-    findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
-
   /** An order whose confirmation got lost must not be placed twice. */
   private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
@@ -138,7 +134,8 @@ export class OmsOtpPage implements OnInit {
       }),
     );
   }
-  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order)));
+  readonly findOrder = (): Observable<Answer | undefined> =>
+    this.once?.look().pipe(map(order => order && answerOf(order))) ?? of(undefined);
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);

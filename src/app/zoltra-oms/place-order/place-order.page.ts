@@ -245,8 +245,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** An order that came through although its answer was lost isn't placed again, unless the user wants a second one. */
   private async place(order: Order): Promise<{ order: PlacedOrder } | undefined> {
-    const arrivals: Arrivals<Order, { id: number; seller: string; order: PlacedOrder }> = {
+    const arrivals: Arrivals<Order, { id: number; seller: string; order: PlacedOrder }, 'ref_org_id' | 'grand_total' | 'currency_code'> = {
       latest: () => this.placed(),
+      lasting: ['ref_org_id', 'grand_total', 'currency_code'],
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Observable, of, throwError } from 'rxjs';
+import { NEVER } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import type { RequirementCreateBody } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -17,10 +16,7 @@ const CUMIN = { _id: 'c2', category_name: 'Cumin', parent_category: SPICES };
 const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
 
 describe('posting a requirement', () => {
-  const overlays = { modal: vi.fn(), ask: vi.fn() };
   const createRequirement = vi.fn();
-  const getRequirementByOrg = vi.fn();
-  const deleteRequirement = vi.fn();
   const toast = vi.fn();
 
   function open(data?: RequirementStart): RequirementsCreatePage {
@@ -28,16 +24,14 @@ describe('posting a requirement', () => {
       imports: [RequirementsCreatePage],
       providers: [
         ...sessionProviders(),
-        { provide: Overlays, useValue: overlays },
+        { provide: Overlays, useValue: {} },
         { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
         {
           provide: RequirementsService,
           useValue: {
             createRequirement,
-            deleteRequirement,
             getIncoterm: () => NEVER,
             getRequirementItemList: () => NEVER,
-            getRequirementByOrg,
           },
         },
         { provide: WebService, useValue: { getOrderType: () => NEVER, getModeOfShipment: () => NEVER } },
@@ -61,7 +55,6 @@ describe('posting a requirement', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    getRequirementByOrg.mockReturnValue(of({ data: [] }));
     localStorage.clear();
     storeMember();
   });
@@ -129,50 +122,14 @@ describe('posting a requirement', () => {
     expect((createRequirement.mock.calls[0] as [RequirementCreateBody])[0]).toMatchObject({ ...sent, contact_number: {}, tgt_price: null });
   });
 
-  it('keeps all that was typed at once, and never sends what came through while the app was closed', async () => {
+  it('keeps all that was typed at once', () => {
     const { requirements_first_form: typed } = open();
     typed.controls.quantity.markAsDirty();
     typed.patchValue(goods);
-    TestBed.resetTestingModule();
-
-    let sent = 0;
-    createRequirement.mockReturnValue(new Observable(() => void sent++));
-    void open().createRequirement();
-    await vi.waitFor(() => expect(sent).toBe(1));
     const drafts = localStorage.getItem('drafts')!;
     TestBed.resetTestingModule();
     localStorage.setItem('drafts', drafts);
-
-    const { title, requirement_type, quantity } = { ...goods, requirement_type: 'Buy' };
-    getRequirementByOrg.mockReturnValue(of({ data: [{ _id: 'r1', title, requirement_type, quantity }] }));
-    const page = open();
-    vi.spyOn(page.way, 'out').mockResolvedValue(true);
-    await page.createRequirement();
-    expect(toast).toHaveBeenCalledWith('Requirement Created Successfully');
-    expect(sent).toBe(1);
-  });
-
-  it.each([
-    ['takes its place', {}, 5, ['deleted', 'posted 11']],
-    ['leaves it to whoever has answered it', { answer_count: 1 }, 5, ['told']],
-    ['leaves it when the tier allows no other', {}, 1, ['told']],
-  ])('what was changed after a lost answer %s', async (_, more, remaining_count, done) => {
-    storage.setRecord('BucketDetails', { buckets: [], addon_details: { create_rfq: { total_count: 5, remaining_count } } });
-    const page = open();
-    vi.spyOn(page.way, 'out').mockResolvedValue(true);
-    page.requirements_first_form.patchValue({ ...goods, tgt_price: 10 });
-    createRequirement.mockReturnValue(throwError(() => ({ status: 0 })));
-    await page.createRequirement();
-
-    const log: string[] = [];
-    const posted = { _id: 'r1', title: 'Cumin', requirement_type: 'Buy', quantity: 5, tgt_price: 10, ...more };
-    getRequirementByOrg.mockReturnValueOnce(of({ data: [{ ...posted, _id: 'r0', tgt_price: 9 }, posted] }));
-    deleteRequirement.mockImplementation((id: string) => of(id === 'r1' && log.push('deleted')));
-    createRequirement.mockImplementation(({ tgt_price }: RequirementCreateBody) => of(log.push(`posted ${tgt_price}`)));
-    overlays.ask.mockImplementation(() => Promise.resolve(log.push('told')));
-    page.requirements_first_form.patchValue({ tgt_price: 11 });
-    await page.createRequirement();
-    expect(log).toEqual(done);
+    expect(open().requirements_first_form.value.title).toBe(goods.title);
   });
 
   it('fills the category of known goods in', () => {
