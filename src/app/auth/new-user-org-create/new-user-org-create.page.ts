@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
-import { isRefused, serverMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -71,8 +71,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   /** Checks and uploads that a submit waits for. */
   private readonly underWay = new Set<Promise<void>>();
   readonly codes = new BusinessCodes(this.createOrgForm, this.waiting, work => this.waitFor(work));
-  /** Nobody knows whether the last request has made the business. */
-  private isUncertain = false;
   private readonly isCurrent = rememberSession();
   private numbers?: PhoneNumbers;
 
@@ -214,12 +212,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   }
 
   private async createNewOrg(value: FormValue): Promise<void> {
-    // The answer to the last tap was lost, but the business may be there.
-    if (this.isUncertain && (await this.auth.getOrgProfile())) {
-      storage.setText('realmIdentifier', storage.record('organization')?.realm_identifier);
-      return this.finish();
-    }
-
     const email = this.user_cred?.user_email?.email;
     const { mergeUser = false, mergeOrg = false } = this;
     const input: OrgClaimRequest = {
@@ -241,7 +233,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     try {
       answer = await this.ask(this.web.onboardNewUser({ input }));
     } catch (failure) {
-      this.isUncertain = !isRefused(failure);
       this.report(TraderEventType.Onboarding_failed_new);
       throw failure;
     }
@@ -249,7 +240,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const claimed = answer?.data?.['vemo-claim-realm-data'];
     if (claimed) this.takeOver(claimed);
     this.chat.enableSocketConnection();
-    this.isUncertain = !claimed;
     if (!claimed) throw new Error('The answer names no business');
   }
   private takeOver(claimed: ClaimedOrganization): void {

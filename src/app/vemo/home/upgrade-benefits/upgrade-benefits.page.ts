@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, firstValueFrom, type Observable, Subscription } from 'rxjs';
+import { finalize, type Observable, Subscription } from 'rxjs';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -274,7 +274,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: this.action_id };
       await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
     } catch (failure) {
-      if (!(await this.hasArrived())) return this.util.presentToast((this.failure = serverMessage(failure)));
+      return this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.Showbtn = false;
     }
@@ -284,12 +284,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
     if (this.isAway) return;
     this.getTaskDetail();
     await this.overlays.modal('UpgradeSuccessfullyPage');
-  }
-
-  /** An application can be under way although its answer was lost; the next one is refused then. */
-  private async hasArrived(): Promise<boolean> {
-    const task = await firstValueFrom(this.web.getTasksDetails(this.task_key)).catch(() => undefined);
-    return task?.task_response_data?.task_status === 'Submitted';
   }
 
   private get nextName(): string {
