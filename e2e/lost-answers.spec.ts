@@ -6,11 +6,9 @@ import { button, expect, test } from './fixture';
 interface Case {
   path: string;
   call: string;
-  /** What the user does, and does again if the page still offers it. */
   deed(page: Page): Promise<void>;
-  /** What they read once nobody has heard of it. */
-  says?: string;
-  isRepeated?: boolean;
+  /** For longer than the app tries by itself: the user reads so, and does it again. */
+  isLong?: boolean;
   done(page: Page, platform: Platform): Promise<void>;
 }
 
@@ -23,8 +21,7 @@ const CASES: Record<string, Case> = {
       await page.locator('[contenteditable]').fill('A day before');
       await button(page, 'Send suggestion').click();
     },
-    says: 'The connection dropped. Nothing you have written is lost.',
-    isRepeated: true,
+    isLong: true,
     async done(page) {
       await expect(page.getByText('Thank you')).toBeVisible();
       expect(rowsOf('feature-request').all()).toHaveLength(1);
@@ -37,7 +34,6 @@ const CASES: Record<string, Case> = {
       await page.getByRole('button', { name: 'Malaysian Ringgit' }).click();
       await button(page, 'Pin').click();
     },
-    says: 'Currency Pin',
     async done(page) {
       await expect(page.getByRole('heading', { name: 'Pinned' })).toBeVisible();
     },
@@ -63,22 +59,21 @@ const CASES: Record<string, Case> = {
       }
       await sheet.locator('ion-content, .list').getByRole('button').first().click();
     },
-    isRepeated: true,
+    isLong: true,
     async done(page) {
       await expect(page.getByText('Thank you, we have your report')).toBeVisible();
     },
   },
 };
 
-for (const [
-  name,
-  { path, call, deed, says = 'The connection dropped. If nothing has changed, try again.', isRepeated, done },
-] of Object.entries(CASES))
+for (const [name, { path, call, deed, isLong, done }] of Object.entries(CASES))
   test(`without an answer, ${name}`, async ({ page, signIn, platform }) => {
     await signIn('meena', path);
-    await page.route(call, async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+    await page.route(call, async route => void (await route.fetch(), await route.abort('connectionreset')), { times: isLong ? 2 : 1 });
     await deed(page);
-    await expect(page.getByText(says).first()).toBeVisible();
-    if (isRepeated) await deed(page);
+    if (isLong) {
+      await expect(page.getByText('The connection dropped.').first()).toBeVisible();
+      await deed(page);
+    }
     await done(page, platform);
   });

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { usage } from '../../platform/businesses/tiers';
@@ -32,13 +33,12 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   platform.dev.next('POST NET/sn-connections/:id', { fail: 'Closed for repairs' });
   await connect.click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
-  await page.context().setOffline(true);
-  await connect.click();
-  await expect(page.getByText('The connection dropped.')).toBeVisible();
-  await page.context().setOffline(false);
   // The platform's own count is late.
   platform.dev.next('GET NET/user-bucket/addon-detail', { fail: true, times: 20 });
+  // What was tapped in a short gap goes out after it.
+  await page.context().setOffline(true);
   await connect.dblclick();
+  await page.context().setOffline(false);
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
   expect(asked).toHaveLength(3);
 
@@ -102,20 +102,14 @@ test('one business leads to the next, and Back to where the user was on the one 
 test('a request for a connection counts although its answer was lost', async ({ page, signIn }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('basic', `/business/${_id}`);
-  // What says that the connection dropped has to be there by then.
-  await page.waitForLoadState('networkidle');
-  const route = '**/sn-connections/*';
-  await page.route(route, async request => {
+  const lose = async (request: Route) => {
     await request.fetch();
     await page.context().setOffline(true);
     await request.abort('connectionreset');
-  });
-  const connect = page.getByRole('button', { name: 'Connect', exact: true });
-  await connect.click();
-  await expect(page.getByText('The connection dropped.')).toBeVisible();
-  await page.unroute(route);
-  await page.context().setOffline(false);
-  await connect.click();
+    await page.context().setOffline(false);
+  };
+  await page.route('**/sn-connections/*', lose, { times: 1 });
+  await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
 });

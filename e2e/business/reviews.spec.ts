@@ -67,7 +67,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await look('reviews-own', 'whole');
 });
 
-test('a review and its reply that got through without an answer are not refused, and take on what was added', async ({ page, signIn }) => {
+test('a review and its reply are there although their answers were lost', async ({ page, signIn }) => {
   /** The platform gets it, the phone doesn't hear so. */
   const lose = (address: string) =>
     page.route(
@@ -83,12 +83,8 @@ test('a review and its reply that got through without an answer are not refused,
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await stars(page, 'How was it', 4).click();
-  const comment = page.getByLabel('What should others know?');
-  await comment.fill('Quick');
+  await page.getByLabel('What should others know?').fill('Quick and fair');
   await lose('**/sn-reviews');
-  await page.getByRole('button', { name: 'Publish review' }).click();
-  await expect(page.getByText('The connection dropped.')).toBeVisible();
-  await comment.fill('Quick and fair');
   await page.getByRole('button', { name: 'Publish review' }).click();
   const first = page.locator('app-review').first();
   await expect(first).toContainText('Quick and fair');
@@ -98,8 +94,6 @@ test('a review and its reply that got through without an answer are not refused,
   await first.getByRole('button', { name: 'Reply' }).click();
   await page.getByRole('textbox', { name: 'Your reply' }).fill('Thank you');
   await lose('**/sn-reviews/replies/*');
-  await page.getByRole('button', { name: 'Send reply' }).click();
-  await expect(page.getByText('The connection dropped.')).toBeVisible();
   await page.getByRole('button', { name: 'Send reply' }).click();
   await expect(first).toContainText('Thank you');
 });

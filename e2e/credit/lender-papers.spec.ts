@@ -48,9 +48,8 @@ test('a lender gets both signatures, and again the paper that they had sent back
   await expect(row(page, SELFIE)).toContainText('Handed in');
 
   // The answer gets lost, and the lender has it all the same.
-  await page.route('**/recollect-tasks-submit', async route => {
-    await route.fetch();
-    await route.abort('connectionreset');
+  await page.route('**/recollect-tasks-submit', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
   });
   await send.click();
   await look('lender-papers-send');

@@ -99,7 +99,7 @@ test('a draft whose yes was never answered shows as accepted once its user looks
   await signIn('venkat', '/view-documents/5006');
   const draft = row(page, 'Bill of lading draft');
   await draft.click();
-  await page.route('**/shipment/documents/*', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await page.route('**/shipment/documents/*', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   await expect(dialog.getByRole('alert')).toContainText('The connection dropped');

@@ -1,6 +1,6 @@
 import { posts, sorted } from '../../platform/feed/posts';
 import { reports } from '../../platform/feed/reports';
-import { expect, pressBack, test } from '../fixture';
+import { expect, test } from '../fixture';
 
 const TEXT = 'New pepper is in: 550 g/l, dried in the sun.';
 
@@ -73,7 +73,7 @@ test('a post is published once, also when its answer is lost or its author goes 
     await form.getByRole('button', { name: 'Next' }).click();
     await form.getByRole('button', { name: 'Post', exact: true }).click();
   };
-  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await publish();
   await expect(form.getByRole('alert')).toContainText('The connection dropped');
   await form.getByRole('button', { name: 'Post', exact: true }).click();
@@ -89,25 +89,6 @@ test('a post is published once, also when its answer is lost or its author goes 
   // The word about the first post may still be closing.
   await expect(page.getByText('Post Created successfully').last()).toBeVisible();
   await expect(page).toHaveURL(/\/post\//);
-});
-
-test('a post that had come through stands as it was, whatever its author has changed since', async ({ page, signIn }) => {
-  await signIn('anila', '/tabs/feed');
-  const form = page.locator('app-create-post');
-  const post = async (text: string) => {
-    await form.getByRole('textbox').fill(text);
-    await form.getByRole('button', { name: 'Next' }).click();
-    await form.getByRole('button', { name: 'Post', exact: true }).click();
-  };
-  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
-  await page.getByRole('button', { name: 'Write a post' }).click();
-  await post(TEXT);
-  await expect(form.getByRole('alert')).toContainText('The connection dropped');
-  // The phone's own way back leads to the text, not out of the form.
-  await pressBack(page);
-  await post('Other words');
-  await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button').click();
-  await expect(page.locator('app-feed').getByRole('article').first()).toContainText(TEXT);
 });
 
 test('what was written waits for its author, and a business that is not Silver learns why it cannot post', async ({

@@ -69,9 +69,9 @@ test('the credit bureau gets one answer to each question', async ({ page, signIn
   platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-report-answers', { fail: 'The bureau is closed' });
   await send.click();
   await expect(page.getByText('The bureau is closed')).toBeVisible();
-  // Nobody hears that the answer has arrived. Sent once more, it would answer the next question, and wrongly.
+  // Nobody hears for long that the answer has arrived. It must not answer the next question, too.
   await page.route('**/crif/credit-report-answers', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
+    times: 2,
   });
   await send.click();
   await expect(page.locator('app-outcome')).toContainText('The connection dropped');

@@ -147,10 +147,10 @@ test('the short form makes a further business, and makes it once', async ({ page
   await tap(page, 'Add a picture');
   await (await picked).setFiles('src/assets/icon.svg');
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
-  // Its answer is lost: the next tap finds the business instead of making another one.
+  // Nobody hears of it for long: the next tap makes no other one.
   const before = organizations.all().length;
   await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
+    times: 2,
   });
   await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
+import { organizations } from '../../platform/businesses/organizations';
 import { expect, tap, test as base } from '../fixture';
 
 /** Signs a new address in, which then has no phone and no business. */
@@ -105,7 +106,7 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   await tap(page, 'Join');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   // Whoever has joined without hearing so isn't told that they have declined.
-  await page.route('**/user/invitations/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await page.route('**/user/invitations/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await tap(page, 'Join');
   await expect(page.getByText('The connection dropped')).toBeVisible();
   await tap(page, 'Decline');
@@ -233,15 +234,12 @@ test('a business whose answer got lost is not made twice', async ({ page, newUse
   await look('business-refused', 'whole');
   await expect(page.getByLabel('Business name')).toHaveValue('Lena Handel GmbH');
 
-  let made = 0;
-  await page.route('**/vemo-claim-realm-data', async route => {
-    made++;
-    await route.fetch();
-    await route.abort('connectionreset');
+  await page.route('**/vemo-claim-realm-data', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 2,
   });
   await save.click();
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await save.click();
   await expect(page).toHaveURL(/\/product-lines\//);
-  expect(made).toBe(1);
+  expect(organizations.filter(o => o.organization_name === 'Lena Handel GmbH')).toHaveLength(1);
 });

@@ -3,7 +3,7 @@ import { payments } from '../../platform/money/payments';
 import { expect, test } from '../fixture';
 import { confirm, detail, status } from './order';
 
-const ORDERS = /\/oms\//;
+const ORDERS = /\/oms\/|-status$/;
 const STATUS = '**/vemo-update-*-status';
 
 /** The platform does what it is asked, but then nobody hears of anything until the connection is back. */

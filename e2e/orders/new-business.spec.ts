@@ -36,8 +36,8 @@ test('a business that is not here yet is entered for an order, and one that is f
   await name.fill('New March Trading');
   await fillInRest(page);
   await look('new-business');
-  // It is there, but nobody heard so.
-  await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  // It is there, but nobody hears so for long.
+  await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('The connection dropped').first()).toBeVisible();
   await form.getByRole('button', { name: 'Save' }).click();

@@ -55,7 +55,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(dialog.getByText('Please try in an hour')).toBeVisible();
   await look('product-collection');
-  // Its answer is lost: it is found, not made again.
+  // Its answer is lost, and nobody notices.
   await page.route('**/sn-items/collections', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
@@ -64,9 +64,9 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(form.getByRole('option', { name: 'Cardamom of 2026' })).toHaveCount(1);
   await look('product-2', 'whole');
 
-  // Its answer is lost: the next tap finds the product instead of adding it again.
+  // Nobody hears of it for long: the next tap adds no other one.
   const before = items.all().length;
-  await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await next.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await next.click();
@@ -89,7 +89,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(detail.getByText('Hidden from others')).toBeHidden();
   // Its answer is lost, and the page shows all the same what became of it.
   const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
-  await page.route('**/sn-items/status/*', lose, { times: 1 });
+  await page.route('**/sn-items/status/*', lose, { times: 2 });
   await choose(page, 'Hide this Product');
   // A quick hand sees it beneath the note of the product that was added.
   await expect(page.getByText('The connection dropped').last()).toBeVisible();

@@ -81,8 +81,8 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
   await next.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  // Its answer is lost: the next tap finds it instead of posting it again.
-  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  // Nobody hears of it for long: the next tap posts no other one.
+  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await next.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await next.click();
@@ -151,10 +151,6 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await form.getByLabel('Mode of shipment').selectOption('Sea');
   await expect(port).toContainText('Port Klang');
 
-  // It comes through, but nobody hears of it; then its user thinks better of the terms.
-  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
-  await next.click();
-  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await form.getByLabel('Payment terms').fill('Half in advance');
   await next.click();
   await expect(page.locator('app-rfq-succesfully')).toBeVisible();

@@ -48,7 +48,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
 
   // It arrives, but nobody hears of it.
   const before = serviceRequests.all().length;
-  await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await send.click();

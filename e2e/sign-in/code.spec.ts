@@ -103,20 +103,18 @@ test('an address may demand a captcha, at once or for the next code', async ({ p
   platform.dev.set('user', platform.dev.account('captcha').user._id, { captcha: false });
 });
 
-test('a code that was used up without an answer is not called wrong', async ({ page }) => {
+test('a code whose answer was lost signs in all the same', async ({ page }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
   await page.route('**/otp-login/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code(page).fill(CODE);
-  await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
-  await page.getByRole('button', { name: 'Verify' }).click();
-  await expect(page.locator('form').getByRole('alert')).toContainText('Ask for a new code');
+  await expect(page).toHaveURL('/tabs/home');
 });
 
 test('a slow, a silent and a broken connection say so and lose nothing', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
   const send = page.getByRole('button', { name: 'Send code' });
-  await page.route('**/generate-otp/*', () => undefined, { times: 1 });
+  await page.route('**/generate-otp/*', () => undefined, { times: 2 });
   await askForCode(page, 'meena@kaveriagro.test');
   await expect(send).toBeDisabled();
   await clock.pass(6);
@@ -125,8 +123,9 @@ test('a slow, a silent and a broken connection say so and lose nothing', async (
   await clock.pass(25);
   await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
 
-  await page.route('**/generate-otp/*', route => route.abort('connectionreset'), { times: 1 });
+  await page.route('**/generate-otp/*', route => route.abort('connectionreset'), { times: 2 });
   await send.click();
+  await clock.pass(6);
   await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
   await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
   await send.click();

@@ -59,9 +59,9 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await page.getByLabel('Code', { exact: true }).fill('111111');
   await expect(page.getByRole('alert').filter({ hasText: WRONG_CODE })).toBeVisible();
   await look('kyc-code');
-  // The right one does its work, but nobody hears of it. It counts only once.
+  // The right one does its work, but nobody hears of it for long. It counts only once.
   await page.route('**/submit-aadhar-detail-by-otp', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
+    times: 2,
   });
   await page.getByLabel('Code', { exact: true }).fill(SIX_DIGITS);
   await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();

@@ -1,5 +1,6 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { fromEvent, race, retry, tap, throwError, timeout, timer } from 'rxjs';
+import { SHORT_GAP } from '@app/device/network';
 import { isPlatform } from './back-end';
 import { SILENCE } from './patience';
 import { isDropped } from './server-message';
@@ -30,7 +31,7 @@ const unheard = new Map<string, string>();
 const SOON = 600_000;
 
 /** A moment, or until the phone is online again. */
-const pause = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'online'), timer(5000)));
+const pause = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'online'), timer(SHORT_GAP)));
 
 /**
  * Gives each request that changes something an id, by which the platform does it only once, and sends it once more when the

@@ -9,7 +9,7 @@ export interface Connection {
 }
 
 /** Lifts and tunnels cut the network for a moment; nobody should lose their page for that. */
-const SHORT_GAP = 3000;
+export const SHORT_GAP = 3000;
 
 @Injectable({ providedIn: 'root' })
 export class Network {

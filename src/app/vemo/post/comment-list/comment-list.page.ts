@@ -171,11 +171,8 @@ export class CommentListPage implements OnDestroy {
     this.disbled_btn = false;
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
-    // Until it has arrived, it isn't lost when the app closes.
-    this.draft?.keep(sent);
     try {
       await this.waiting.answer(this.posts.createComment(body));
-      if (!this.written.text.trim()) this.draft?.drop();
       this.commentList.restart({ target: null });
       void this.content?.scrollToTop();
     } catch (failure) {
