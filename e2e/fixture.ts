@@ -197,7 +197,7 @@ export async function pullDown(page: Page): Promise<void> {
   const frame = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))));
   await expect(async () => {
     // What has come of it may cover the page before anybody saw it load.
-    if (await page.locator('mat-dialog-container').count()) return;
+    if (await page.locator('ion-modal.zg-dialog').count()) return;
     await page.mouse.move(200, 150);
     await page.mouse.down();
     for (let y = 200; y <= 500; y += 50) {

@@ -106,7 +106,7 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await expect(page.getByText('On time', { exact: true })).toBeVisible();
   await look('ratings');
   await page.getByRole('button', { name: 'View Report' }).click();
-  await expect(page.getByRole('dialog')).toContainText('Credits Available 0');
+  await expect(page.getByRole('dialog', { name: 'View Business Report' })).toContainText('Credits Available 0');
   await look('ratings-report');
   await page.getByRole('button', { name: 'Buy Credits' }).click();
   await expect(page).toHaveURL(/\/subscription$/);

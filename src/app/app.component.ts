@@ -211,7 +211,7 @@ export class AppComponent implements OnInit, OnDestroy {
   }
   appVersionAlert(appLink: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'App Component', userAction: 'Tap on App Version  Update' });
-    void this.overlays.dialog('AppVersionUpdatePopupComponent', appLink, { width: '500px' });
+    void this.overlays.dialog('AppVersionUpdatePopupComponent', appLink, { disableClose: true });
   }
 
   setupDeepLinks(): void {

@@ -1,19 +1,12 @@
-import { openOverlays, zIndex } from './overlay-order';
+import { openOverlays } from './overlay-order';
 
 const PAGE = 'ion-app > :is(ion-router-outlet, footer)';
-const DIALOG = '.cdk-overlay-pane:has(.mat-mdc-dialog-container)';
 
 /** Keys and screen readers reach only what lies in front, not the page or a sheet behind it. `closing` counts no more. */
-export function keepBehind(closing?: Element | null): void {
-  const kit = zIndex(document.querySelector<HTMLElement>('.cdk-overlay-container'));
-  const layers = [
-    ...[...document.querySelectorAll<HTMLElement>(PAGE)].map(element => ({ element, at: -1 })),
-    ...openOverlays().map(element => ({ element, at: zIndex(element) })),
-    // Of several dialogs the last one lies on top.
-    ...[...document.querySelectorAll<HTMLElement>(DIALOG)].map((element, i) => ({ element, at: kit + i / 1000 })),
-  ].filter(({ element }) => element !== closing);
-  const front = Math.max(...layers.map(layer => layer.at));
-  for (const { element, at } of layers) element.inert = at < front;
+function keepBehind(closing?: EventTarget | null): void {
+  const [front, ...behind] = openOverlays().filter(overlay => overlay !== closing);
+  for (const element of [...document.querySelectorAll<HTMLElement>(PAGE), ...behind]) element.inert = !!front;
+  if (front) front.inert = false;
 }
 
 /** For all that Ionic lays over a page, and for the pages, whoever opened them. Its own focus goes back as soon as the page can take it. */
@@ -21,8 +14,7 @@ export function watchFront(): void {
   for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
     document.addEventListener(`ion${kind}DidPresent`, () => keepBehind());
     // Once more at its end: others that were closing then still counted.
-    for (const phase of ['WillDismiss', 'DidDismiss'])
-      document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target as Element));
+    for (const phase of ['WillDismiss', 'DidDismiss']) document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target));
     document.addEventListener(`ion${kind}WillDismiss`, ignoreDoubleTap);
   }
   // On the next page something else lies under the thumb. These events don't bubble.
@@ -79,8 +71,15 @@ function openOneSheet(): void {
 /** Reads out what has opened: its heading is its name and has the focus, unless there is a code to be typed or a field took it. */
 export function introduce(modal: HTMLElement): void {
   const heading = modal.querySelector<HTMLElement>('h1, h2');
+  let box = modal.shadowRoot?.querySelector('[role="dialog"]');
+  if (modal.matches('.zg-dialog')) {
+    // Inside Ionic's box, tests wouldn't find what the dialog says.
+    box?.setAttribute('role', 'none');
+    box = modal;
+    box.setAttribute('role', 'dialog');
+  }
   if (!heading) return;
-  modal.shadowRoot?.querySelector('[role="dialog"]')?.setAttribute('aria-label', heading.textContent.trim());
+  box?.setAttribute('aria-label', heading.textContent.trim());
   const focused = document.activeElement;
   if (focused && focused !== modal && modal.contains(focused)) return;
   const code = modal.querySelector<HTMLElement>('[autocomplete="one-time-code"]');
@@ -124,21 +123,18 @@ function keepDoubleTap(): void {
   window.addEventListener('click', listen, { capture: true });
 }
 
-const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
-
 /**
  * The second half of a double tap must not close what the first half has opened, nor choose or send something in it. When
  * the first half has closed something, the second one must not reach what lay behind.
  */
 export function ignoreDoubleTap(): void {
   const ignore = (event: MouseEvent) => {
-    const isBeside = event.composedPath().some(element => element instanceof Element && element.matches(BACKDROP));
+    const isBeside = event.composedPath().some(element => element instanceof Element && element.matches('ion-backdrop'));
     if (!isBeside && event.detail < 2) return;
     event.stopImmediatePropagation();
     // A button can also send its form, and in a field two taps mark a word.
     event.preventDefault();
   };
-  // On the window: the component kit listens at the document in a way in which nobody there can prevent anything.
   for (const kind of ['mousedown', 'click'] as const) {
     window.addEventListener(kind, ignore, { capture: true });
     setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), TWICE);

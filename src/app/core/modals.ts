@@ -6,7 +6,7 @@ type Load = () => Promise<Type<unknown>>;
 /** One page for all services: it reads its fields from their table. */
 const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
-interface Modal {
+export interface Modal {
   load: Load;
   look: ModalLook;
 }

@@ -1,37 +1,7 @@
-import { closeOneByBack, closeOneByEscape, topOverlay } from './overlay-order';
+import { closeOneByBack, topOverlay } from './overlay-order';
 
 describe('what lies over a page', () => {
-  const closed: string[] = [];
-  const ionic = () => closed.push('ionic');
-  const kit = () => closed.push('kit');
-  /** Ionic listens at the document, the component kit at the body. */
-  beforeAll(() => {
-    closeOneByEscape();
-    document.body.addEventListener('keydown', kit);
-    document.addEventListener('keydown', ionic);
-  });
-  afterAll(() => {
-    document.body.removeEventListener('keydown', kit);
-    document.removeEventListener('keydown', ionic);
-    document.body.replaceChildren();
-  });
-
-  // Other tests may have brought Ionic's real modal into the same window, which lays itself where it likes.
-  const lay = (modals: number[], dialog?: number) => {
-    const box = dialog ? `<div class="cdk-overlay-container" style="z-index: ${dialog}"><i class="cdk-overlay-pane"><b></b></i></div>` : '';
-    document.body.innerHTML = `<ion-app>${modals.map(z => `<ion-loading id="m${z}" style="z-index: ${z}"></ion-loading>`).join('')}${box}</ion-app>`;
-    for (const modal of document.querySelectorAll('ion-loading'))
-      Object.assign(modal, { backdropDismiss: true, dismiss: () => closed.push(modal.id) });
-    closed.length = 0;
-    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
-    return closed;
-  };
-
-  it.each([
-    ['a modal alone, by Ionic itself', [20001], undefined, ['kit', 'ionic']],
-    ['a dialog over a modal', [20001], 20002, ['kit']],
-    ['a picker over a dialog over a modal', [20001, 20003], 20002, ['m20003']],
-  ])('Escape closes %s', (_, modals, dialog, expected) => expect(lay(modals, dialog)).toEqual(expected));
+  afterEach(() => document.body.replaceChildren());
 
   it.each([
     ['the one on top', true, 'one'],
@@ -54,8 +24,9 @@ describe('what lies over a page', () => {
   });
 
   it('takes no hidden modal for the one on top', () => {
-    lay([20001, 20002]);
-    document.getElementById('m20002')!.classList.add('overlay-hidden');
-    expect(topOverlay()?.id).toBe('m20001');
+    // Other tests may have brought Ionic's real modal into the same window, which lays itself where it likes.
+    const modal = (id: string, z: number, look = '') => `<ion-loading id="${id}" class="${look}" style="z-index: ${z}"></ion-loading>`;
+    document.body.innerHTML = `<ion-app>${modal('a', 20002)}${modal('b', 20001)}${modal('c', 20003, 'overlay-hidden')}</ion-app>`;
+    expect(topOverlay()?.id).toBe('a');
   });
 });

@@ -1,21 +1,20 @@
-import { afterNextRender, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { Subject } from 'rxjs';
 import { AppLife, BACK } from '@app/device/app-life';
 import { StatusBar } from '@app/device/status-bar';
 import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
-import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, rememberFocus, watchFront } from './front';
+import { ignoreDoubleBack, ignoreDoubleTap, introduce, rememberFocus, watchFront } from './front';
 import { turningBack } from './history-nav';
-import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
-import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
+import type { DialogKey, Modal, ModalKey } from './modals';
+import { closeOneByBack, openOverlays, topOverlay } from './overlay-order';
 import { rememberPage } from './remember-page';
 import { canStepBack } from './step-back';
 
-/** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
-export type ModalLook = 'page' | 'sheet' | 'picker';
+/** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top, "dialog" a small box. */
+export type ModalLook = 'page' | 'sheet' | 'picker' | 'dialog';
 
 type ModalOptions = Parameters<ModalController['create']>[0];
 /** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
@@ -33,6 +32,16 @@ export interface Question extends Commitment {
   isLoss?: boolean;
 }
 
+interface DialogMore {
+  /** A tap outside does nothing. */
+  disableClose?: boolean;
+  /** Means nothing any more, but some pages of orders still say it. */
+  panelClass?: string;
+}
+
+/** Finds something in the table of all that opens, which the first view does without. */
+type Find = (table: typeof import('./modals')) => Modal;
+
 /** From the tap until it is there. */
 interface Opening {
   /** The user pressed the phone's back button meanwhile. */
@@ -44,28 +53,23 @@ const WAY_OUT = '[data-way-out]';
 
 /** Concerns the app, not the page beneath. */
 const UPDATE: DialogKey = 'AppVersionUpdatePopupComponent';
-
-const kit = () => import('./kit');
+const QUESTION: DialogKey = 'QuestionComponent';
 
 /** The one way to open something over a page. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
-  private readonly root = inject(EnvironmentInjector);
-  private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly statusBar = inject(StatusBar);
   private readonly routes = inject(Router);
   private readonly opening = new Map<string, Opening>();
   private wanted = {};
-  private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
   /** Something could not be opened because its part of the app did not load. */
   readonly notLoaded = new Subject<void>();
   /** What lies over the page, from the tap that opens it until it is gone. */
   private readonly over = new Set<Promise<unknown>>();
 
   constructor() {
-    closeOneByEscape();
     closeOneByBack(
       () => this.opening.size > 0 || canStepBack(),
       () => {
@@ -83,31 +87,36 @@ export class Overlays {
    * Opens a modal and answers what it closed with; nothing when it was closed without a choice.
    * A second tap while the first still opens does nothing.
    */
-  modal<R>(
-    key: ModalKey,
-    inputs: Record<string, unknown> = {},
-    look: ModalLook = MODALS[key].look,
-    more: ModalMore = {},
-  ): Promise<R | undefined> {
-    return this.hold(this.showModal(key, inputs, look, more));
+  modal<R>(key: ModalKey, inputs: Record<string, unknown> = {}, look?: ModalLook, more: ModalMore = {}): Promise<R | undefined> {
+    const find: Find = ({ MODALS }) => ({ ...MODALS[key], ...(look && { look }) });
+    return this.hold(this.show(key, find, { componentProps: inputs, ...more }));
   }
-  private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
+
+  /** Opens a small dialog, whose `Dialog` has the data, and answers what it closed with. */
+  dialog<R>(key: DialogKey, dialogData?: unknown, { disableClose = false }: DialogMore = {}): Promise<R | undefined> {
+    const find: Find = ({ DIALOGS }) => ({ load: DIALOGS[key], look: 'dialog' });
+    return this.hold(this.show(key, find, { componentProps: { dialogData }, backdropDismiss: !disableClose }));
+  }
+
+  private async show<R>(key: string, find: Find, more: Partial<ModalOptions>): Promise<R | undefined> {
     const giveFocusBack = rememberFocus();
     const isHere = rememberPage();
     let restoreBar = (): void => undefined;
     const modal = await this.once(key, async opening => {
       const isLocked = more.backdropDismiss === false;
       const { wanted } = this;
-      const component = await loadPart(MODALS[key].load);
+      const { load, look } = find(await loadPart(() => import('./modals')));
+      const component = await loadPart(load);
       if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       if (opening.isUnwanted && !isLocked) return undefined;
+      const isSheet = look === 'sheet' || look === 'picker';
       const created = await this.modals.create({
+        id: key,
         component,
-        componentProps: inputs,
         cssClass: `zg-${look}`,
-        // A dialog or a picker opened from the modal must get the keyboard.
+        // What lies behind can't be reached anyway.
         focusTrap: false,
-        ...(look === 'page' ? {} : { breakpoints: isLocked ? [1] : [0, 1], initialBreakpoint: 1, handle: false }),
+        ...(isSheet && { breakpoints: isLocked ? [1] : [0, 1], initialBreakpoint: 1, handle: false }),
         ...more,
       });
       ignoreDoubleTap();
@@ -132,75 +141,26 @@ export class Overlays {
     return this.opening.size > 0;
   }
 
-  /** Closes the modal on top, handing this back to whoever opened it. */
+  /** Closes the modal on top, handing this back to whoever opened it. A dialog over it closes itself. */
   async close(result?: unknown): Promise<void> {
-    if (await this.modals.getTop()) await this.modals.dismiss(result);
-  }
-
-  /** Opens a small dialog with injected data and answers what it closed with. */
-  dialog<R>(key: DialogKey, data?: unknown, config: MatDialogConfig = {}): Promise<R | undefined> {
-    return this.hold(this.showDialog(key, data, config));
-  }
-  private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
-    const giveFocusBack = rememberFocus();
-    const dialog = await this.once(key, async () => {
-      const { wanted } = this;
-      const [{ matDialog }, component] = await Promise.all([loadPart(kit), loadPart(DIALOGS[key])]);
-      if (wanted !== this.wanted) throw new Error(`${key} came too late`);
-      this.matDialog ??= matDialog(this.root);
-      const look = { width: '500px', maxWidth: 'calc(100vw - 32px)', autoFocus: 'first-heading' };
-      return this.matDialog.open<unknown, unknown, R>(component, { ...look, data, ...config });
-    });
-    if (!dialog) return undefined;
-    ignoreDoubleTap();
-    this.keepFront(dialog);
-    this.dialogs.set(dialog, key);
-    return new Promise(done =>
-      dialog.afterClosed().subscribe(result => {
-        this.dialogs.delete(dialog);
-        giveFocusBack();
-        done(result);
-      }),
-    );
-  }
-
-  private keepFront(dialog: MatDialogRef<unknown>): void {
-    const box = () => document.getElementById(dialog.id);
-    const introduce = () => {
-      const heading = box()?.querySelector('h1, h2');
-      if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
-      // A code is typed at once. Its heading is read out as the name of the dialog.
-      const code = box()?.querySelector<HTMLElement>('[autocomplete="one-time-code"]');
-      const type = () => code?.focus({ preventScroll: true });
-      if (!document.activeElement?.matches('input')) type();
-      // The kit may give the focus to the heading only after this.
-      if (code) heading?.addEventListener('focus', type, { once: true });
-      keepBehind();
-    };
-    dialog.afterOpened().subscribe(introduce);
-    // Where nothing is animated it has opened before anybody could listen, and maybe before its heading was there.
-    afterNextRender(introduce, { injector: this.root });
-    dialog.beforeClosed().subscribe(() => {
-      ignoreDoubleTap();
-      const pane = box()?.closest('.cdk-overlay-pane');
-      keepBehind(pane);
-      dialog.afterClosed().subscribe(() => keepBehind(pane));
-    });
+    await openOverlays()
+      .find(overlay => overlay.matches('ion-modal:not(.zg-dialog)'))
+      ?.dismiss(result);
   }
 
   /** Asks something that stops the work. Whatever isn't a clear yes is a no. */
   async ask(question: Question): Promise<boolean> {
-    return (await this.dialog<boolean>('QuestionComponent', question)) === true;
+    return (await this.dialog<boolean>(QUESTION, question)) === true;
   }
   /** What was asked has settled itself. */
   endQuestion(): void {
-    for (const [dialog, key] of this.dialogs) if (key === 'QuestionComponent') dialog.close();
+    for (const overlay of openOverlays()) if (overlay.id === QUESTION) void overlay.dismiss();
   }
 
   /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
   clear(): void {
-    for (const [dialog, key] of this.dialogs) if (key !== UPDATE) dialog.close();
     for (const overlay of openOverlays()) {
+      if (overlay.id === UPDATE) continue;
       // Nobody is asked whether to leave a page that is gone.
       overlay.canDismiss = true;
       void overlay.dismiss();
@@ -219,21 +179,17 @@ export class Overlays {
   }
 
   /**
-   * The phone's back button closes the dialog on top, as Ionic does with its own. Where a tap outside closes nothing, it
-   * takes the way out that the dialog shows; a modal of that kind is left by its own controls only. It reaches nothing
-   * below what is just opening, or may not be closed.
+   * The phone's back button reaches nothing below what is just opening. Where a tap outside closes nothing it takes the way
+   * out that a dialog shows.
    */
   private back(next: () => void): void {
     const opening = [...this.opening.values()].at(-1);
-    if (opening) {
-      opening.isUnwanted = true;
-    } else if (isKitOnTop()) {
-      const dialog = [...this.dialogs.keys()].at(-1);
-      if (dialog?.disableClose) document.getElementById(dialog.id)?.querySelector<HTMLElement>(WAY_OUT)?.click();
-      else dialog?.close();
-    } else if (topOverlay()?.backdropDismiss !== false) {
-      next();
-    }
+    const top = topOverlay();
+    if (opening) opening.isUnwanted = true;
+    else if (top?.backdropDismiss === false) top.querySelector<HTMLElement>(WAY_OUT)?.click();
+    // It may ask whether to leave a page: whoever comes next would stop the leaving, and the question would stay.
+    else if (top?.matches('.zg-dialog')) void top.dismiss(undefined, 'backdrop');
+    else next();
   }
 
   /** Ionic looks only at what lies on top. That may be a toast, which it doesn't close: it would leave the page beneath. */

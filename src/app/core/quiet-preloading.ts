@@ -20,7 +20,7 @@ export class QuietPreloading implements PreloadingStrategy {
 
   start(): void {
     this.shown = true;
-    whenIdle(() => toasts().catch(() => undefined));
+    whenIdle(() => Promise.all([toasts(), import('./modals')]).catch(() => undefined));
     this.next();
   }
 

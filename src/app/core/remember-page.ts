@@ -1,4 +1,4 @@
-import { layers } from './overlay-order';
+import { openOverlays } from './overlay-order';
 
 /**
  * Remembers which page the user is on. What it returns tells later whether they still are: whoever has gone on isn't taken
@@ -12,6 +12,6 @@ export function rememberPage(): () => boolean {
 /** The same for an answer that leads on: whoever has opened something over the page since then is busy with that. */
 export function rememberView(): () => boolean {
   const isHere = rememberPage();
-  const known = new Set(layers());
-  return () => isHere() && layers().every(layer => known.has(layer));
+  const known = new Set(openOverlays());
+  return () => isHere() && openOverlays().every(overlay => known.has(overlay));
 }

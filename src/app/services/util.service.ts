@@ -94,7 +94,7 @@ export class UtilService {
     let isOver = false;
     const end = work?.catch(() => undefined).then(() => (isOver = true));
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
-    const isOverDialog = !!document.querySelector('.mdc-dialog--open');
+    const isOverDialog = !!document.querySelector('.zg-dialog:not([inert])');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await toasts();
     const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: highest([...bars.slice(-1), ...otherToasts(message)]) };

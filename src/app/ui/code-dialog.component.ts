@@ -169,8 +169,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly done = output<T>();
   /** The user would rather not. True when it may have been done, without our hearing of it. */
   readonly closed = output<boolean>();
-  /** Closed now, it would keep from the page below what has become of it. */
-  readonly locked = output<boolean>();
 
   /** The code doesn't come, and its user reads how to reach us. */
   readonly trouble = output();
@@ -278,7 +276,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     const code = this.code();
     if (!code && this.length()) return this.field()?.focus();
     if (code.length !== this.length()) return this.refuse(translate('Enter Valid OTP'));
-    this.hold(true);
+    this.isBusy.set(true);
     this.wrong.set('');
     this.failure.set('');
     try {
@@ -289,7 +287,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       );
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
-      this.hold(false);
+      this.isBusy.set(false);
       if (isDropped(failure) && this.lost.observed) this.lost.emit();
       else this.refuse(serverMessage(failure), !!this.length() && isCodeWrong(failure));
     }
@@ -299,10 +297,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     void this.util.presentToast(text);
   }
 
-  private hold(isBusy: boolean): void {
-    this.isBusy.set(isBusy);
-    this.locked.emit(isBusy || this.waiting.isUnsure);
-  }
   /** For the phone's back button and the like: the page has to hear that something may have been done. */
   private mayClose(): boolean {
     if (this.isBusy()) return false;

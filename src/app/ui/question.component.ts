@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import type { Question } from '@app/core/overlays';
 import { CommitmentComponent } from './commitment.component';
 import { DialogComponent } from './dialog.component';
@@ -17,6 +17,6 @@ import { DialogComponent } from './dialog.component';
   </app-dialog>`,
 })
 export class QuestionComponent {
-  readonly question = inject<Question>(MAT_DIALOG_DATA);
-  readonly dialog = inject<MatDialogRef<QuestionComponent, boolean>>(MatDialogRef);
+  readonly dialog = new Dialog<Question>();
+  readonly question = this.dialog.data;
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { tapMessage } from '@app/core/server-message';
 import { PipeModule } from '@app/pipe.module';
 import type { ConsentStatus } from '@app/records/app';
@@ -12,7 +12,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The terms have a new version. The dialog ends only when it is accepted: its opener sets `disableClose`. */
 @Component({
   selector: 'app-accept-terms-dialog',
-  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
+  imports: [BusyComponent, DialogComponent, PipeModule],
   template: `<app-dialog [title]="'terms-have-changed' | notTranslate">
     <p>{{ 'terms-have-changed-text' | notTranslate }}</p>
     <label class="check">
@@ -31,8 +31,8 @@ export class AcceptTermsDialogComponent {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   readonly terms = inject(Terms);
-  private readonly dialog = inject<MatDialogRef<AcceptTermsDialogComponent>>(MatDialogRef);
-  readonly data = inject<{ termsConditionValue: ConsentStatus }>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<{ termsConditionValue: ConsentStatus }>();
+  readonly data = this.dialog.data;
 
   accept_dis_btn = true;
   isSaving = false;

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { Outside } from '@app/device/outside';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -9,7 +9,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The installed version no longer works with the services: there is no way past this but the update. */
 @Component({
   selector: 'app-app-version-update-popup',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'Update the app' | notTranslate">
     <p>{{ 'This version can no longer be used. The new one is in the store.' | notTranslate }}</p>
     <button class="btn" type="button" (click)="updateCTA()">{{ 'Get the update' | notTranslate }}</button>
@@ -19,11 +19,7 @@ export class AppVersionUpdatePopupComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly outside = inject(Outside);
   /** Where the store offers the new version. */
-  readonly data = inject<string>(MAT_DIALOG_DATA);
-
-  constructor() {
-    inject(MatDialogRef).disableClose = true;
-  }
+  readonly data = new Dialog<string>().data;
 
   updateCTA(): void {
     this._aws.triggerTraderEvent(TraderEventType.Update_CTA);

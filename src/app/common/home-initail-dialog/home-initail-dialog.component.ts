@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import type { Announcement } from '@app/records/hosted';
@@ -15,7 +15,7 @@ const PAGE = 'Home Initail Page';
 /** What is new in the app. Only its button closes it. */
 @Component({
   selector: 'app-home-initail-dialog',
-  imports: [DialogComponent, ErrorComponent, MatDialogModule, PipeModule, SkeletonComponent],
+  imports: [DialogComponent, ErrorComponent, PipeModule, SkeletonComponent],
   template: `<app-dialog [title]="'what-is-new' | notTranslate">
     @if (showLoader) {
       <app-skeleton kind="text" />
@@ -52,7 +52,7 @@ const PAGE = 'Home Initail Page';
 export class HomeInitailDialogComponent implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<HomeInitailDialogComponent>>(MatDialogRef);
+  private readonly dialog = new Dialog();
 
   showLoader = true;
   failure?: unknown;

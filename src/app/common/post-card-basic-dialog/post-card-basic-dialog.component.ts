@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { PipeModule } from '@app/pipe.module';
 import type { Profile } from '@app/records/people';
@@ -9,7 +9,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Only Silver businesses post to the feed: the others read why, and how to become one. */
 @Component({
   selector: 'app-post-card-basic-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'silver-businesses-post' | notTranslate">
     <p>{{ 'silver-businesses-post-text' | notTranslate }}</p>
     <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
@@ -19,9 +19,9 @@ import { DialogComponent } from '@app/ui/dialog.component';
   </app-dialog>`,
 })
 export class PostCardBasicDialogComponent {
-  private readonly dialog = inject<MatDialogRef<PostCardBasicDialogComponent>>(MatDialogRef);
+  private readonly dialog = new Dialog<{ profileData?: Profile }>();
   private readonly util = inject(UtilService);
-  readonly data = inject<{ profileData?: Profile }>(MAT_DIALOG_DATA);
+  readonly data = this.dialog.data;
   readonly becomeNextTier = becomeNextTier();
 
   upgradeSilverBenefits(): void {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { PreviewPdfComponent } from './preview-pdf.component';
 
 describe('the levels of a document', () => {
@@ -12,10 +12,7 @@ describe('the levels of a document', () => {
     ['fitToWidth', [1.3, 1.1, 0.9, 0.7, 0.5, 0.3, 0.3]],
   ] as const)('after %s become smaller down to a last one', (start, levels) => {
     TestBed.configureTestingModule({
-      providers: [
-        { provide: MAT_DIALOG_DATA, useValue: { file: '', fileName: '' } },
-        { provide: MatDialogRef, useValue: {} },
-      ],
+      providers: [{ provide: IonModalToken, useValue: { componentProps: { dialogData: { file: '', fileName: '' } } } }],
     });
     const preview = TestBed.runInInjectionContext(() => new PreviewPdfComponent());
     preview[start]();

@@ -1,5 +1,5 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Component, type OnDestroy } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { translate } from '@app/core/words';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
@@ -16,14 +16,14 @@ const WIDTH = 1.5;
 /** Shows a document before it is saved. Closes with true when the user wants to have it. */
 @Component({
   selector: 'app-preview-pdf',
-  imports: [BaseModule, MatDialogModule, PdfComponent],
+  imports: [BaseModule, PdfComponent],
   templateUrl: './preview-pdf.component.html',
   styleUrl: './preview-pdf.component.scss',
   host: { '[class.whole]': 'isFullScreen' },
 })
 export class PreviewPdfComponent implements OnDestroy {
-  private readonly dialog = inject<MatDialogRef<PreviewPdfComponent, true>>(MatDialogRef);
-  readonly data = inject<PdfPreview>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<PdfPreview>();
+  readonly data = this.dialog.data;
 
   readonly prevURL = URL.createObjectURL(new Blob([this.data.file], { type: 'application/pdf' }));
   readonly width = WIDTH;

@@ -55,8 +55,7 @@ export class WebAppNavigateModalPage implements OnInit {
 
   /** Whoever imports and exports is served in one of the two roles. */
   private async chooseTraderType(): Promise<void> {
-    const look = { panelClass: 'custom-dialog', disableClose: true };
-    if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, look))) return;
+    if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, { disableClose: true }))) return;
     storage.remove('isTour');
     location.assign('/');
   }

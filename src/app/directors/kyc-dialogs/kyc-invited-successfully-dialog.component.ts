@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The directors are invited. Closes with true when the user goes on to their own check, or has understood. */
 @Component({
   selector: 'app-kyc-invited-successfully-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="(isAlone ? 'show-who-you-are' : 'directors-are-invited') | notTranslate">
     {{ (isAlone ? 'own-check-text' : isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
     @if (isDirectorApplied) {
@@ -20,10 +20,10 @@ import { DialogComponent } from '@app/ui/dialog.component';
   </app-dialog>`,
 })
 export class KycInvitedSuccessfullyDialogComponent {
-  private readonly dialog = inject<MatDialogRef<KycInvitedSuccessfullyDialogComponent, true>>(MatDialogRef);
+  private readonly dialog = new Dialog<boolean | 'alone'>();
   private readonly _aws = inject(AwsEventService);
   /** The user is one of the directors, or the only one. */
-  readonly isDirectorApplied = inject<boolean | 'alone'>(MAT_DIALOG_DATA);
+  readonly isDirectorApplied = this.dialog.data;
   readonly isAlone = this.isDirectorApplied === 'alone';
 
   getKycVerified(): void {

@@ -29,7 +29,7 @@ export class HomeTerms {
   }
 
   private async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {
-    await this.overlays.dialog('AcceptTermsDialogComponent', { termsConditionValue }, { width: '500px', disableClose: true });
+    await this.overlays.dialog('AcceptTermsDialogComponent', { termsConditionValue }, { disableClose: true });
     storage.setText('isTour', 'true');
   }
 }

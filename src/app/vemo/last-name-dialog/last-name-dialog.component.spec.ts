@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of, throwError } from 'rxjs';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -10,14 +10,14 @@ import { LastNameDialogComponent } from './last-name-dialog.component';
 
 it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', () => {
   storeMember();
-  const dialog = { close: vi.fn() };
+  const modal = { dismiss: vi.fn() };
   const events = { triggerTraderEvent: vi.fn() };
   const util = { presentToast: vi.fn() };
   const web = { updateUserDetails: vi.fn() };
   TestBed.configureTestingModule({
     imports: [LastNameDialogComponent],
     providers: [
-      { provide: MatDialogRef, useValue: dialog },
+      { provide: IonModalToken, useValue: modal },
       { provide: AwsEventService, useValue: events },
       { provide: UtilService, useValue: util },
       { provide: WebService, useValue: web },
@@ -39,7 +39,7 @@ it('saves a name of at least two letters each, reports it once, and stays open u
   web.updateUserDetails.mockReturnValue(throwError(() => ({ error: { message: 'Try later' } })));
   proceed('Anand', 'Kamath');
   expect(util.presentToast).toHaveBeenCalledWith('Try later');
-  expect(dialog.close).not.toHaveBeenCalled();
+  expect(modal.dismiss).not.toHaveBeenCalled();
 
   const user = { _id: 'u1', last_login_at: '2026-12-23' };
   web.updateUserDetails.mockReturnValue(of({ user }));
@@ -47,8 +47,8 @@ it('saves a name of at least two letters each, reports it once, and stays open u
   expect(web.updateUserDetails).toHaveBeenLastCalledWith({ first_name: 'Anand', last_name: 'Kamath' }, 'u1');
   expect(storage.record('user_cred')).toEqual(user);
   expect(events.triggerTraderEvent).toHaveBeenCalledOnce();
-  expect(dialog.close).toHaveBeenCalledExactlyOnceWith(true);
+  expect(modal.dismiss).toHaveBeenCalledExactlyOnceWith(true);
 
   page.querySelector<HTMLButtonElement>('button[aria-label]')!.click();
-  expect(dialog.close).toHaveBeenLastCalledWith(false);
+  expect(modal.dismiss).toHaveBeenLastCalledWith(false);
 });

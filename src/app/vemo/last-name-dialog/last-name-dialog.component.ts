@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { Draft } from '@app/core/draft';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -24,7 +24,7 @@ interface Names {
 /** Asks for the user's name before money or a KYC is at stake. Closes with true once the name is saved. */
 @Component({
   selector: 'app-last-name-dialog',
-  imports: [BusyComponent, DialogComponent, FieldComponent, MatDialogModule, PipeModule, ReactiveFormsModule],
+  imports: [BusyComponent, DialogComponent, FieldComponent, PipeModule, ReactiveFormsModule],
   templateUrl: './last-name-dialog.component.html',
   styles: 'p { margin-bottom: 16px; }',
 })
@@ -32,7 +32,7 @@ export class LastNameDialogComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<LastNameDialogComponent, boolean>>(MatDialogRef);
+  private readonly dialog = new Dialog();
   private readonly form = inject(NonNullableFormBuilder);
 
   readonly user_cred = storage.record('user_cred');

@@ -27,7 +27,7 @@ export abstract class ServiceLanding implements OnInit {
   private readonly web = inject(WebService);
 
   /** The service that it tells about, and its names in reports and among the terms. */
-  protected abstract readonly own: { navigation: string; sourcePage: string; terms: 'FFLandingPage' | 'BVLandingPage'; width: string };
+  protected abstract readonly own: { navigation: string; sourcePage: string; terms: 'FFLandingPage' | 'BVLandingPage' };
 
   source_id?: string;
   /** What else can be asked for. */
@@ -61,7 +61,7 @@ export abstract class ServiceLanding implements OnInit {
 
   openDialog(): void {
     if (!this.gate.isSignedIn()) return;
-    void this.overlays.dialog('FfTermsConditionDialogPage', { type: this.own.terms }, { width: this.own.width });
+    void this.overlays.dialog('FfTermsConditionDialogPage', { type: this.own.terms });
     this.report('Tap on Terms Apply');
   }
   async openVideoPlayer(): Promise<void> {

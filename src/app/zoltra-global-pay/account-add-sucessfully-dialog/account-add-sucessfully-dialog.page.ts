@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -27,8 +27,8 @@ const NOTICES = {
 })
 export class AccountAddSucessfullyDialogPage {
   private readonly report = inject(WalletReport);
-  readonly dialog = inject<MatDialogRef<unknown, true>>(MatDialogRef);
-  private readonly kycStatus = inject<{ kycStatus?: KycStatus } | null>(MAT_DIALOG_DATA)?.kycStatus;
+  readonly dialog = new Dialog<{ kycStatus?: KycStatus } | null>();
+  private readonly kycStatus = this.dialog.data?.kycStatus;
 
   /** The check hasn't begun, and the user may do it now or later. */
   readonly isOpen = this.kycStatus === 'NULL';

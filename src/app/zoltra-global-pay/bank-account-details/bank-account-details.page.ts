@@ -54,8 +54,8 @@ export class BankAccountDetailsPage implements OnInit {
   }
 
   async isConfirm(): Promise<void> {
-    const config = { panelClass: 'custom-dialog', disableClose: true };
-    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, config)) await this.deleteAccount();
+    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, { disableClose: true }))
+      await this.deleteAccount();
   }
   async deleteAccount(): Promise<void> {
     if (this.isSubmit) return;

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MatDialogRef } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -16,7 +16,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
   </app-dialog>`,
 })
 export class InsufficientMoneyDialogPage {
-  readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  readonly dialog = new Dialog();
   private readonly nav = inject(NavController);
 
   navigateToAddMoney(): void {

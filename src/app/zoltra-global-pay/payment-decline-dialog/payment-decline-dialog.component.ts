@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -19,7 +19,7 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
 /** Asks before a payment request is declined, and does so; before a bank account is deleted it only asks. */
 @Component({
   selector: 'app-payment-decline-dialog',
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, DialogComponent, OutcomeComponent, PipeModule],
   template: `<app-dialog [title]="title">
     {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
     <app-outcome [waiting]="waiting" [failure]="failure" />
@@ -32,8 +32,8 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
 export class PaymentDeclineDialogComponent {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<unknown, true>>(MatDialogRef);
-  private readonly data = inject<Asked>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<Asked>();
+  private readonly data = this.dialog.data;
 
   readonly request = 'paymentDetail' in this.data ? this.data.paymentDetail : undefined;
   readonly waiting = new Patience();

@@ -1,19 +1,19 @@
-import { Component, inject } from '@angular/core';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 
 /** That a request in a UPI app can't be taken back from here. It closes by its button alone. */
 @Component({
   selector: 'app-upi-waiting-cancel-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'request-stays-open' | notTranslate">
     {{ 'you-may-leave' | notTranslate }}
     <button class="btn" type="button" (click)="close()">{{ 'okay' | notTranslate }}</button>
   </app-dialog>`,
 })
 export class UpiWaitingCancelDialogComponent {
-  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly dialog = new Dialog();
 
   constructor() {
     this.dialog.disableClose = true;

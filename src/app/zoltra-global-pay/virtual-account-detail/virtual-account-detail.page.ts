@@ -183,8 +183,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
     this.report.tell(TraderEventType.Payments_pay_decline, PAGE);
-    const config = { panelClass: 'custom-dialog', disableClose: true };
-    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, config)) this.load();
+    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true })) this.load();
   }
 
   /** Has the identity checked, without which no money goes out. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of, throwError } from 'rxjs';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -12,19 +12,19 @@ it('makes a business choose, and changes nothing else of it', () => {
   storeMember();
   const profile = { ...member.snOrgProfile, trader_type: 'Both', about_us: 'Since 1980' } as Profile;
   storage.setRecord('sn-org-profile', profile);
-  const dialog = { close: vi.fn(), disableClose: false };
+  const modal = { dismiss: vi.fn(), backdropDismiss: true };
   const util = { presentToast: vi.fn() };
   const organizations = { updateProfile: vi.fn(() => throwError(() => ({ error: { message: 'Try later' } }))) };
   TestBed.configureTestingModule({
     imports: [ImporterExporterPopupComponent],
     providers: [
-      { provide: MatDialogRef, useValue: dialog },
+      { provide: IonModalToken, useValue: modal },
       { provide: UtilService, useValue: util },
       { provide: OrganizationService, useValue: organizations },
     ],
   });
   const popup = TestBed.createComponent(ImporterExporterPopupComponent).componentInstance;
-  expect(dialog.disableClose).toBe(true);
+  expect(modal.backdropDismiss).toBe(false);
 
   popup.importerpopupClose();
   expect(util.presentToast).toHaveBeenLastCalledWith('Kindly select importer or exporter');
@@ -34,7 +34,7 @@ it('makes a business choose, and changes nothing else of it', () => {
   popup.importerpopupClose();
   expect(util.presentToast).toHaveBeenLastCalledWith('Try later');
   expect(storage.record('sn-org-profile')).toEqual(profile);
-  expect(dialog.close).not.toHaveBeenCalled();
+  expect(modal.dismiss).not.toHaveBeenCalled();
 
   organizations.updateProfile.mockReturnValue(of({ message: 'Saved' }) as never);
   popup.importerpopupClose();
@@ -42,5 +42,5 @@ it('makes a business choose, and changes nothing else of it', () => {
     JSON.stringify(['p1', { business_categories: ['g1'], business_name: 'Malabar Spices', trader_type: 'Exporter' }]),
   );
   expect(storage.record('sn-org-profile')).toEqual({ ...profile, trader_type: 'Exporter' });
-  expect(dialog.close).toHaveBeenCalledExactlyOnceWith(true);
+  expect(modal.dismiss).toHaveBeenCalledExactlyOnceWith(true);
 });

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -13,14 +13,14 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
 /** A business that says it does both must choose: the app shows buyers and sellers different things. There is no other way out. */
 @Component({
   selector: 'app-importer-exporter-popup',
-  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
+  imports: [BusyComponent, DialogComponent, PipeModule],
   templateUrl: './importer-exporter-popup.component.html',
   styleUrl: './importer-exporter-popup.component.scss',
 })
 export class ImporterExporterPopupComponent {
   private readonly organizations = inject(OrganizationService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<ImporterExporterPopupComponent, boolean>>(MatDialogRef);
+  private readonly dialog = new Dialog();
 
   readonly roles = ['Importer', 'Exporter'];
   traderType = '';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -18,7 +18,7 @@ const PAGE = 'Proceed Confirmation Dialogue';
 /** Before an order with a business that isn't connected: offers to ask it for a connection. Closes with true to go on. */
 @Component({
   selector: 'app-proceed-confirmation-dialog',
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, DialogComponent, OutcomeComponent, PipeModule],
   template: `
     <app-dialog [title]="title">
       <p>{{ 'order-without-connection-text' | notTranslate }}</p>
@@ -38,8 +38,8 @@ export class ProceedConfirmationDialogComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<ProceedConfirmationDialogComponent, boolean>>(MatDialogRef);
-  private readonly business = inject<Counterparty>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<Counterparty>();
+  private readonly business = this.dialog.data;
 
   readonly title = translate('not-connected-yet', { name: this.business.business_name });
   readonly waiting = new Patience();

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
 import { WebService } from '@app/services/web.service';
 import { OmsOrderCreateProductInfoDialogComponent } from './oms-order-create-product-info-dialog.component';
@@ -11,8 +11,7 @@ it('asks no more for a kilogram than for its part of a tonne, and leaves a price
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: { getUnit: () => of({ data: units }) } },
-      { provide: MatDialogRef, useValue: {} },
-      { provide: MAT_DIALOG_DATA, useValue: { data, currencyConvertList: { currency_code: 'USD' } } },
+      { provide: IonModalToken, useValue: { componentProps: { dialogData: { data, currencyConvertList: { currency_code: 'USD' } } } } },
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OmsOrderCreateProductInfoDialogComponent());

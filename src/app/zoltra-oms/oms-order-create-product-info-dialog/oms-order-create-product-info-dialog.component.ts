@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map, tap } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
 import { priceIn, totalOf } from '@app/core/units';
 import { WholeList } from '@app/core/whole-list';
@@ -30,7 +30,6 @@ const LONGEST = 8;
     DialogComponent,
     FieldComponent,
     FormsModule,
-    MatDialogModule,
     MoneyComponent,
     PipeModule,
     ReactiveFormsModule,
@@ -58,10 +57,8 @@ const LONGEST = 8;
 export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<OmsOrderCreateProductInfoDialogComponent, OrderLine>>(MatDialogRef);
-  private readonly injected = inject<{ data: ItemRecord; quantity?: number; currencyConvertList?: Pick<Currency, 'currency_code'> }>(
-    MAT_DIALOG_DATA,
-  );
+  private readonly dialog = new Dialog<{ data: ItemRecord; quantity?: number; currencyConvertList?: Pick<Currency, 'currency_code'> }>();
+  private readonly injected = this.dialog.data;
 
   readonly data = this.injected.data;
   /** These goods stand in the order already. */
@@ -138,7 +135,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
       rate,
       amount: this.amount,
       amountWithTax: 0,
-    });
+    } satisfies OrderLine);
   }
   popupClose(): void {
     this.dialog.close();

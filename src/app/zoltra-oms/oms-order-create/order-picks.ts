@@ -101,8 +101,7 @@ export class OrderPicks {
   /** The order takes the currency only together with the goods. */
   private async askForLine(data: ItemRecord, { quantity }: Partial<PricedLine> = {}, currency = this.form.currency): Promise<void> {
     const inputs = { data, quantity, currencyConvertList: { currency_code: currency } };
-    const look = { width: '500px', disableClose: true };
-    const line = await this.overlays.dialog<OrderLine>('OmsOrderCreateProductInfoDialogComponent', inputs, look);
+    const line = await this.overlays.dialog<OrderLine>('OmsOrderCreateProductInfoDialogComponent', inputs, { disableClose: true });
     if (!line) return;
     if (currency !== this.form.currency) this.form.order_details.controls.currency.setValue(currency);
     this.form.putLine(line);

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -10,7 +10,7 @@ import type { StatusChange } from './order-question';
 /** Asks before a paid order is closed. Closes with the request that it was given; its opener sends it. */
 @Component({
   selector: 'app-oms-close-order-dialog',
-  imports: [CommitmentComponent, DialogComponent, MatDialogModule, PipeModule],
+  imports: [CommitmentComponent, DialogComponent, PipeModule],
   template: `
     <app-dialog [title]="('do-you-wish-to-continue' | notTranslate) + ' ?'">
       <p>{{ 'you-are-closing-an-order' | notTranslate }}?</p>
@@ -24,8 +24,8 @@ import type { StatusChange } from './order-question';
 })
 export class OmsCloseOrderDialogComponent {
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<OmsCloseOrderDialogComponent>>(MatDialogRef);
-  readonly data = inject<StatusChange>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<StatusChange>();
+  readonly data = this.dialog.data;
 
   cancel(): void {
     this.dialog.close();

@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -7,7 +7,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Says that a dispute was raised, and what comes next. */
 @Component({
   selector: 'app-oms-my-order-dispute-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `
     <app-dialog [title]="'dispute-raised' | notTranslate">
       <p>{{ text }}</p>
@@ -16,6 +16,6 @@ import { DialogComponent } from '@app/ui/dialog.component';
   `,
 })
 export class OmsMyOrderDisputeDialogComponent {
-  readonly dialog = inject<MatDialogRef<OmsMyOrderDisputeDialogComponent, boolean>>(MatDialogRef);
-  readonly text = translate('dispute-raised-text', { number: inject<string>(MAT_DIALOG_DATA) });
+  readonly dialog = new Dialog<string>();
+  readonly text = translate('dispute-raised-text', { number: this.dialog.data });
 }

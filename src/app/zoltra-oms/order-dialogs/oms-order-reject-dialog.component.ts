@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -19,7 +18,7 @@ interface AmendmentRejection {
 /** Asks before an order, its closure or a change of it is rejected, and does so. */
 @Component({
   selector: 'app-oms-order-reject-dialog',
-  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, OutcomeComponent, PipeModule],
   templateUrl: './order-question.html',
 })
 export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {

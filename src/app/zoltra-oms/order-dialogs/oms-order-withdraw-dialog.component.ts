@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { BusyComponent } from '@app/ui/busy.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
@@ -10,7 +9,7 @@ import { OrderQuestion, type StatusChange } from './order-question';
 /** Asks before an order, or the wish to close it, is taken back, and does so. */
 @Component({
   selector: 'app-oms-order-withdraw-dialog',
-  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, OutcomeComponent, PipeModule],
   templateUrl: './order-question.html',
 })
 export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {

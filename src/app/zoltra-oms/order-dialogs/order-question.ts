@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { Observable } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import type { OmsStatusUpdateRequest } from '@app/records/orders';
@@ -22,8 +22,8 @@ export interface StatusChange {
 export abstract class OrderQuestion<T> {
   protected readonly orders = inject(OrdersService);
   protected readonly util = inject(UtilService);
-  protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-  readonly data = inject<T>(MAT_DIALOG_DATA);
+  protected readonly dialog = new Dialog<T>();
+  readonly data = this.dialog.data;
 
   /** Which order it is about, where the opener says so. */
   readonly about = (this.data as Partial<StatusChange>).about;

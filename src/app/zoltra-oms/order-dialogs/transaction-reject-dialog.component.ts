@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Asks before a recorded payment is rejected. Closes with true for yes. */
 @Component({
   selector: 'app-transaction-reject-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `
     <app-dialog [title]="'reject-this-payment' | notTranslate">
       <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
@@ -22,9 +22,9 @@ import { DialogComponent } from '@app/ui/dialog.component';
 })
 export class TransactionRejectDialogComponent {
   private readonly _aws = inject(AwsEventService);
+  private readonly dialog = new Dialog<boolean>();
   /** Whoever looks for the money too early would say that it never came, and a lender may pay it once more. */
-  readonly mayStillCome = inject<boolean>(MAT_DIALOG_DATA);
-  private readonly dialog = inject<MatDialogRef<TransactionRejectDialogComponent, boolean>>(MatDialogRef);
+  readonly mayStillCome = this.dialog.data;
 
   popupClose(): void {
     this.dialog.close();

@@ -83,8 +83,7 @@ export class OrderUpdateDetailsPage implements OnInit {
     const { buyerStatus, sellerStatus, amendmentId } = this.orderData.order_data;
     const amendmentStatus = this.order_type === 'PO' ? buyerStatus : sellerStatus;
     const data = { bodyValue: this.decision('Rejected'), amendmentStatus, amendmentId };
-    const locked = { disableClose: true, panelClass: 'custom-dialog' };
-    const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, locked);
+    const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, { disableClose: true });
     this.disableSubmitBtn = false;
     if (answer?.data) await this.overlays.close({ isAmendmentRejected: true });
   }

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatDialogModule } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -8,7 +7,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Tells where buying and selling begin, and leads there. */
 @Component({
   selector: 'app-select-buy-sell-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'buy-or-sell' | notTranslate">
     {{ 'buy-or-sell-text' | notTranslate }}
     <button class="btn" type="button" (click)="popupClose()">{{ 'go-to-home' | notTranslate }}</button>

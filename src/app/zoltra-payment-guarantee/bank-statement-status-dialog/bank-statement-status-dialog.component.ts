@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { tomorrow } from '@app/core/dates';
+import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -15,7 +15,7 @@ const PAGE = 'Bank Statement Fetching Failed Popup';
  */
 @Component({
   selector: 'app-bank-statement-status-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" (closed)="dismiss()">
     {{ (isRefused ? 'statement-not-read-text' : 'statement-received-text') | notTranslate }}
     <button class="btn" type="button" (click)="NavToNextPage()">
@@ -25,8 +25,8 @@ const PAGE = 'Bank Statement Fetching Failed Popup';
 })
 export class BankStatementStatusDialogComponent {
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<BankStatementStatusDialogComponent, boolean>>(MatDialogRef);
-  private readonly sourcePage = inject<{ sourcePage: 'HomePage' | 'FinancialProofPage' }>(MAT_DIALOG_DATA).sourcePage;
+  private readonly dialog = new Dialog<{ sourcePage: 'HomePage' | 'FinancialProofPage' }>();
+  private readonly sourcePage = this.dialog.data.sourcePage;
 
   readonly isRefused = this.sourcePage !== 'FinancialProofPage';
 

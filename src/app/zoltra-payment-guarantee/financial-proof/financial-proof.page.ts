@@ -184,8 +184,7 @@ export class FinancialProofPage implements OnDestroy {
 
   async pgLimitNav(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Tap on submit', sourcePage: PAGE });
-    const look = { width: '600px', maxHeight: '600px' };
-    if (!(await this.overlays.dialog('BankStatementStatusDialogComponent', { sourcePage: 'FinancialProofPage' }, look))) return;
+    if (!(await this.overlays.dialog('BankStatementStatusDialogComponent', { sourcePage: 'FinancialProofPage' }))) return;
     if (this.sourcePage === 'HomePage') {
       storage.remove('bank_statement_reject_popup');
       await this.leave(true);

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { tomorrow } from '@app/core/dates';
+import { Dialog } from '@app/core/dialog';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
@@ -26,7 +26,7 @@ const SAID: Partial<Record<string, [title: string, text: string]>> = {
 /** Where the application for the credit line stands and, if the user can do something about it, the way there. */
 @Component({
   selector: 'app-pg-application-verified-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, PipeModule],
   styles: `
     img {
       width: 80px;
@@ -48,8 +48,8 @@ const SAID: Partial<Record<string, [title: string, text: string]>> = {
 export class PgApplicationVerifiedDialogComponent {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly dialog = inject<MatDialogRef<PgApplicationVerifiedDialogComponent>>(MatDialogRef);
-  private readonly data = inject<Application>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<Application>();
+  private readonly data = this.dialog.data;
 
   readonly picture = environment.application_status_picture_url;
   readonly said = SAID[this.data.dialogType];

@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { TabDirective } from '@app/ui/tab.directive';
@@ -7,7 +7,7 @@ import { TabDirective } from '@app/ui/tab.directive';
 /** Why a business is verified, and what it needs for it. */
 @Component({
   selector: 'app-user-kyc-info-dialog',
-  imports: [DialogComponent, MatDialogModule, PipeModule, TabDirective],
+  imports: [DialogComponent, PipeModule, TabDirective],
   styles: `
     .tabs {
       margin: 0 -16px 16px;
@@ -26,7 +26,7 @@ import { TabDirective } from '@app/ui/tab.directive';
   </app-dialog>`,
 })
 export class UserKycInfoDialogComponent {
-  readonly dialog = inject<MatDialogRef<UserKycInfoDialogComponent>>(MatDialogRef);
+  readonly dialog = new Dialog();
   tabs: 'first_tab' | 'second_tab' = 'first_tab';
 
   get isFirst(): boolean {

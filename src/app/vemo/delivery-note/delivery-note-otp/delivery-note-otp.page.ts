@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { DeliveryNoteRecord } from '@app/records/orders';
@@ -29,15 +29,14 @@ import { deliveryCode, waitingDeliveries } from '../delivery-code';
       [find]="findDelivery"
       (done)="finish()"
       (closed)="handleToCancel()"
-      (locked)="dialog.disableClose = $event"
     />
   `,
 })
 export class DeliveryNoteOtpPage {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  readonly dialog = inject<MatDialogRef<DeliveryNoteOtpPage, boolean>>(MatDialogRef);
-  private readonly note = inject<DeliveryNoteRecord>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<DeliveryNoteRecord>();
+  private readonly note = this.dialog.data;
 
   readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: countText(line) || '–' }));
 

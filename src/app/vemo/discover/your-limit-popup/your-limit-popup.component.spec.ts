@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of, throwError } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { bucketDetail } from '@app/auth/bucket-detail';
@@ -11,7 +11,7 @@ import { member, storeMember } from '../../../../test-session';
 import { YourLimitPopupComponent } from './your-limit-popup.component';
 
 describe('the notice that an allowance is used up', () => {
-  const dialog = { close: vi.fn(), disableClose: false };
+  const dismiss = vi.fn();
   const util = { upgradeToSilver: vi.fn() };
   const texts = [0, 1, 2, 3, 4].map(n => ({ tittle: `Title ${n}`, main_text: 'Why', sub_text: 'Again in', button_name: 'Go up' }));
 
@@ -24,8 +24,7 @@ describe('the notice that an allowance is used up', () => {
     TestBed.configureTestingModule({
       imports: [YourLimitPopupComponent],
       providers: [
-        { provide: MatDialogRef, useValue: dialog },
-        { provide: MAT_DIALOG_DATA, useValue: { type } },
+        { provide: IonModalToken, useValue: { componentProps: { dialogData: { type } }, dismiss } },
         { provide: AuthService, useValue: { getYourLimitPopUpContent: () => hosted } },
         { provide: WebService, useValue: { getProfileDetail: () => of({ data: member.snOrgProfile }) } },
         { provide: UtilService, useValue: util },
@@ -51,15 +50,15 @@ describe('the notice that an allowance is used up', () => {
 
   it('leads to the next tier', () => {
     open('profile_connect', 'Basic').querySelector<HTMLElement>('.btn')!.click();
-    expect(dialog.close).toHaveBeenCalled();
+    expect(dismiss).toHaveBeenCalled();
     expect(util.upgradeToSilver).toHaveBeenCalledWith('silver', member.snOrgProfile);
   });
 
   it('has words of its own and a way out when the platform has none', () => {
     const page = open('init_chat', 'Gold', 1.5, throwError(() => new Error()) as never);
     expect(page.querySelector('h2')!.textContent).toBe('Nothing left for now');
-    dialog.close.mockClear();
+    dismiss.mockClear();
     page.querySelector<HTMLElement>('header button')!.click();
-    expect(dialog.close).toHaveBeenCalledOnce();
+    expect(dismiss).toHaveBeenCalledOnce();
   });
 });

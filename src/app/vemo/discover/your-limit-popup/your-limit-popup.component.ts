@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { CommonModule } from '@angular/common';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AuthService } from '@app/auth/auth.service';
+import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -20,14 +20,14 @@ const DAY = 24 * 3600 * 1000;
 @Component({
   selector: 'app-your-limit-popup',
   host: { class: 'look-silver' },
-  imports: [CommonModule, IonIcon, MatDialogModule, PipeModule, SkeletonComponent],
+  imports: [CommonModule, IonIcon, PipeModule, SkeletonComponent],
   templateUrl: './your-limit-popup.component.html',
   styleUrl: './your-limit-popup.component.scss',
 })
 export class YourLimitPopupComponent {
-  private readonly dialog = inject<MatDialogRef<YourLimitPopupComponent>>(MatDialogRef);
+  private readonly dialog = new Dialog<{ type: LimitedAction }>();
   private readonly util = inject(UtilService);
-  readonly data = inject<{ type: LimitedAction }>(MAT_DIALOG_DATA);
+  readonly data = this.dialog.data;
 
   readonly BucketDetails = storage.record('BucketDetails');
   readonly snOrgProfile = storage.record('sn-org-profile');

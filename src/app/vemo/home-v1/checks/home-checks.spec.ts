@@ -86,7 +86,7 @@ describe('the checks behind the credit line', () => {
     expect(call.request.urlWithParams).toContain('userId=primary');
     call.flush([{ status: 'REJECTED' }]);
     await settle();
-    expect(overlays.dialog).toHaveBeenCalledWith('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' }, expect.anything());
+    expect(overlays.dialog).toHaveBeenCalledWith('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' });
     expect(overlays.modal).toHaveBeenCalledWith('FinancialProofPage', { sourcePage: 'HomePage' });
     expect(checks.nextCheck?.kind).toBe('statement');
     await answer('/fetch-documents', [{ status: 'PENDING' }]);

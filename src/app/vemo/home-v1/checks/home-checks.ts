@@ -86,7 +86,7 @@ export class HomeChecks {
         this.overlays.dialog(
           'PgApplicationVerifiedDialogComponent',
           { dialogType: 'resubmit', businessType, businessTypeId },
-          { disableClose: true, autoFocus: 'dialog' },
+          { disableClose: true },
         ),
       );
     });
@@ -171,8 +171,7 @@ export class HomeChecks {
     });
   }
   async bankStatementStatus(): Promise<void> {
-    const look = { width: '600px', maxHeight: '600px', autoFocus: 'dialog' };
-    if (await this.overlays.dialog<boolean>('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' }, look))
+    if (await this.overlays.dialog<boolean>('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' }))
       await this.openFinancialProof();
   }
   async openFinancialProof(): Promise<void> {

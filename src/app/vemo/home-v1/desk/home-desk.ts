@@ -191,8 +191,7 @@ export class HomeDesk {
     });
   }
   private async noDueConfirmation(acknowledgmentListData: OrderDocumentRecord[]): Promise<void> {
-    const config = { width: '550px', disableClose: true, autoFocus: 'dialog' };
-    const result = await this.overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, config);
+    const result = await this.overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, { disableClose: true });
     void this.util.presentToast(result === true ? translate('Submitted Successfully') : translate('Refresh and try again'));
   }
 

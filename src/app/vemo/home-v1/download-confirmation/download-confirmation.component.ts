@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -43,10 +43,10 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 export class DownloadConfirmationComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<DownloadConfirmationComponent, boolean>>(MatDialogRef);
+  private readonly dialog = new Dialog<ShipmentDocument>();
   readonly waiting = new Patience();
 
-  readonly data = inject<ShipmentDocument>(MAT_DIALOG_DATA);
+  readonly data = this.dialog.data;
   readonly say = translate;
   acceptBtnDisable = false;
   isSaving = false;

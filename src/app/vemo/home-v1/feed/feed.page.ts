@@ -69,7 +69,7 @@ export class FeedPage implements OnDestroy {
     if (!this.gate.isSignedIn()) return;
     if (bucketDetail?.current_bucket?.bucket_name === 'Silver') return this.createPost();
     const data = { profileData: this.profileDetail };
-    void this.overlays.dialog('PostCardBasicDialogComponent', data, { width: '500px', disableClose: true });
+    void this.overlays.dialog('PostCardBasicDialogComponent', data, { disableClose: true });
   }
   createPost(): void {
     this._aws.triggerTraderEvent('Add_post_CTA', { sourcePage: PAGE });

@@ -197,7 +197,7 @@ export class PendingTasksPage implements OnInit, DoCheck {
     // Only a yes takes a code.
     if (actionType === 'Accepted' && !(await this.phone.isKnown())) return;
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
-    const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
+    const answer = await this.overlays.dialog('OrderOtpComponent', data);
     // A colleague may have answered one of them, which then waits no longer.
     if (!answer) return this.renewOrders();
     this.getFilteredSO();

@@ -82,7 +82,7 @@ export class HomeWays extends HomeOffers {
     if (!this.gate.isSignedIn()) return;
     if (tiers?.current_bucket?.bucket_name === 'Silver') return this.createPost();
     const profileData = this.reminders.profileDetail;
-    void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { width: '500px', disableClose: true });
+    void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { disableClose: true });
   }
   createPost(): void {
     this.report(TraderEventType.Add_post_CTA);

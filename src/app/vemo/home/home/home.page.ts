@@ -240,8 +240,7 @@ export class HomePage implements OnInit, OnDestroy {
   importerpopupOpen(): void {
     if (this.records.snOrgProfile?.trader_type !== 'Both') return;
     this.prompts.offer('trader-type', async () => {
-      const look = { panelClass: 'custom-dialog', disableClose: true };
-      if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, look))) return;
+      if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, { disableClose: true }))) return;
       storage.remove('isTour');
       location.reload();
     });

@@ -7,7 +7,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { type RequirementFilter, requirementFeedQuery } from '@app/vemo/requirements/requirement-feed';
 import { ListEndComponent } from '@app/ui/list-end.component';
-import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -16,7 +15,7 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
 /** What is in demand, to swipe through: what suits the business comes first. Without any demand there is no section. */
 @Component({
   selector: 'app-trending-demands-card-slide',
-  imports: [ListEndComponent, MatDialogModule, PipeModule, RequirementCardComponent, RetryComponent, SkeletonComponent],
+  imports: [ListEndComponent, PipeModule, RequirementCardComponent, RetryComponent, SkeletonComponent],
   host: { '[class.sec]': '!requirementList.isEmpty' },
   /* The card that comes has a foot with a button. */
   styles: 'app-skeleton { min-height: 268px; }',

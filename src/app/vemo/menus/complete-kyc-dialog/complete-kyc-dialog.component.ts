@@ -1,12 +1,11 @@
-import { Component, inject } from '@angular/core';
-import { MatDialogRef } from '@angular/material/dialog';
-import { MatDialogModule } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 
 /** Asks a business whose KYC isn't complete to go on with it. Closes with true when it wants to. */
 @Component({
   selector: 'app-complete-kyc-dialog',
-  imports: [MatDialogModule, PipeModule],
+  imports: [PipeModule],
   template: `<div class="dialog">
     <h2>{{ 'complete-kyc' | notTranslate }}</h2>
     <p class="dialog-text">{{ 'complete-kyc-dialog-text' | notTranslate }}</p>
@@ -15,7 +14,7 @@ import { PipeModule } from '@app/pipe.module';
   </div>`,
 })
 export class CompleteKycDialogComponent {
-  private readonly dialog = inject<MatDialogRef<CompleteKycDialogComponent, true>>(MatDialogRef);
+  private readonly dialog = new Dialog();
 
   close(): void {
     this.dialog.close();

@@ -22,7 +22,6 @@ export class BusinessVerificationPage extends ServiceLanding {
     navigation: 'business_verification',
     sourcePage: 'Business Verification Page',
     terms: 'BVLandingPage' as const,
-    width: '450px',
   };
   readonly ways = new ServiceWays(PAGE, { business_verification: () => this.businessVerification() });
   readonly home = routingURL.SecuredServicesPage;

@@ -40,7 +40,6 @@ export class FfLandingPage extends ServiceLanding {
     navigation: 'freight_forwarding',
     ...PAGE,
     terms: 'FFLandingPage' as const,
-    width: '500px',
   };
   private readonly nav = inject(NavController);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

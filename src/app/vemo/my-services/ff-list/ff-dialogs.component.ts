@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { sentences } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -30,9 +30,9 @@ export interface LaneNotice {
   </app-dialog>`,
 })
 export class FfConnectCallDialogComponent {
-  readonly lane = inject<LaneNotice>(MAT_DIALOG_DATA);
+  private readonly dialog = new Dialog<LaneNotice>();
+  readonly lane = this.dialog.data;
   readonly desk = new FreightDesk();
-  private readonly dialog = inject<MatDialogRef<FfConnectCallDialogComponent>>(MatDialogRef);
   private readonly orders = inject(OrdersService);
   private readonly _aws = inject(AwsEventService);
 
@@ -65,13 +65,11 @@ export class FfConnectCallDialogComponent {
   </app-dialog>`,
 })
 export class FfCallReceivedDialogComponent {
+  private readonly dialog = new Dialog<{ isLater: boolean }>();
   readonly text = sentences(
     'your-callback-request-has-been-received',
-    inject<{ isLater: boolean }>(MAT_DIALOG_DATA).isLater
-      ? 'please-expect-a-call-when-we-are-back'
-      : 'please-expect-a-call-from-us-in-next-30mins',
+    this.dialog.data.isLater ? 'please-expect-a-call-when-we-are-back' : 'please-expect-a-call-from-us-in-next-30mins',
   );
-  private readonly dialog = inject<MatDialogRef<FfCallReceivedDialogComponent>>(MatDialogRef);
   onNoClick(): void {
     this.dialog.close();
   }
@@ -88,9 +86,8 @@ export class FfCallReceivedDialogComponent {
   </app-dialog>`,
 })
 export class WorkingHourDialogComponent {
-  private readonly dialog = inject<MatDialogRef<WorkingHourDialogComponent>>(MatDialogRef);
-  private readonly config = inject<WorkingHoursConfig>(MAT_DIALOG_DATA);
-  readonly hours = hoursText(this.config);
+  private readonly dialog = new Dialog<WorkingHoursConfig>();
+  readonly hours = hoursText(this.dialog.data);
   onNoClick(): void {
     this.dialog.close();
   }

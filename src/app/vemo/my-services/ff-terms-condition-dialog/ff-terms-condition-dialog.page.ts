@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import type { Point } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -32,8 +32,8 @@ const OF = {
 export class FfTermsConditionDialogPage {
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
-  private readonly dialog = inject<MatDialogRef<FfTermsConditionDialogPage>>(MatDialogRef);
-  private readonly of = OF[inject<{ type: keyof typeof OF }>(MAT_DIALOG_DATA).type];
+  private readonly dialog = new Dialog<{ type: keyof typeof OF }>();
+  private readonly of = OF[this.dialog.data.type];
 
   terms?: Point;
   error?: unknown;

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map, type Observable } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -31,8 +31,8 @@ import { FieldComponent } from '@app/ui/field.component';
   `,
 })
 export class CollectionNameComponent {
-  readonly dialog = inject<MatDialogRef<CollectionNameComponent, Collection>>(MatDialogRef);
-  readonly collection = inject<Collection | null>(MAT_DIALOG_DATA);
+  readonly dialog = new Dialog<Collection | null>();
+  readonly collection = this.dialog.data;
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
   private readonly waiting = new Patience();

@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
+import { Dialog } from '@app/core/dialog';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DialogComponent } from '@app/ui/dialog.component';
 
@@ -12,8 +12,8 @@ import { DialogComponent } from '@app/ui/dialog.component';
   </app-dialog>`,
 })
 export class OwnerDescDialogComponent {
-  readonly data = inject<string>(MAT_DIALOG_DATA);
-  private readonly dialog = inject(MatDialogRef);
+  private readonly dialog = new Dialog<string>();
+  readonly data = this.dialog.data;
 
   onNoClick(): void {
     this.dialog.close();

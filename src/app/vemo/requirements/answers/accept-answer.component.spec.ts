@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import type { SalesLine } from '@app/records/market';
 import { AcceptAnswerComponent } from './accept-answer.component';
 
@@ -13,10 +13,7 @@ it.each<[Partial<SalesLine>, string]>([
   const items = [{ quantity: 48000, unit_id: kilo, rate_unit_id: kilo, ...more }];
   const answer = { _id: '1', items, currency: { _id: 'usd', currency_code: 'USD' } };
   TestBed.configureTestingModule({
-    providers: [
-      { provide: MatDialogRef, useValue: {} },
-      { provide: MAT_DIALOG_DATA, useValue: { answer, title: 'Accept?' } },
-    ],
+    providers: [{ provide: IonModalToken, useValue: { componentProps: { dialogData: { answer, title: 'Accept?' } } } }],
   });
   const fixture = TestBed.createComponent(AcceptAnswerComponent);
   fixture.detectChanges();

@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Component } from '@angular/core';
 import { fullDay, isOver, shortDay } from '@app/core/dates';
+import { Dialog } from '@app/core/dialog';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -70,8 +70,8 @@ export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>)
   </app-dialog>`,
 })
 export class AcceptAnswerComponent {
-  readonly dialog = inject<MatDialogRef<AcceptAnswerComponent, boolean>>(MatDialogRef);
-  readonly asked = inject<Acceptance>(MAT_DIALOG_DATA);
+  readonly dialog = new Dialog<Acceptance>();
+  readonly asked = this.dialog.data;
   readonly price = priceOf(this.asked.answer);
   readonly whom = translate('You buy from {name}', { name: this.asked.answer.organization_id?.organization_name });
   private readonly sum = worthOf(this.asked.answer);

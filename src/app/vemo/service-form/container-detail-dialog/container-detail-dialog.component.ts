@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatDialogRef } from '@angular/material/dialog';
+import { Dialog } from '@app/core/dialog';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountUpComponent } from '@app/ui/count-up.component';
@@ -20,7 +20,7 @@ import type { ContainerSelection } from '../form-piece.component';
   </app-dialog>`,
 })
 export class ContainerDetailDialogComponent extends ContainerChoice {
-  private readonly dialog = inject<MatDialogRef<ContainerDetailDialogComponent, ContainerSelection>>(MatDialogRef);
+  private readonly dialog = new Dialog();
 
   constructor() {
     super();
@@ -32,7 +32,7 @@ export class ContainerDetailDialogComponent extends ContainerChoice {
   }
   save(): void {
     const { type, count } = this;
-    if (type) this.dialog.close({ type, count });
+    if (type) this.dialog.close({ type, count } satisfies ContainerSelection);
   }
   onNoClick(): void {
     this.dialog.close();

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDate } from '@app/core/dates';
+import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -19,16 +19,16 @@ import { MoneyComponent } from '@app/ui/money.component';
  */
 @Component({
   selector: 'app-acknowledgement-popup',
-  imports: [BusyComponent, DialogComponent, IonIcon, MatDialogModule, MoneyComponent, PipeModule],
+  imports: [BusyComponent, DialogComponent, IonIcon, MoneyComponent, PipeModule],
   templateUrl: './acknowledgement-popup.component.html',
   styleUrl: './acknowledgement-popup.component.scss',
 })
 export class AcknowledgementPopupComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<AcknowledgementPopupComponent, boolean>>(MatDialogRef);
+  private readonly dialog = new Dialog<{ acknowledgmentListData: OrderDocumentRecord[] }>();
 
-  readonly invoices = inject<{ acknowledgmentListData: OrderDocumentRecord[] }>(MAT_DIALOG_DATA).acknowledgmentListData;
+  readonly invoices = this.dialog.data.acknowledgmentListData;
   /** The invoice whose payments show. */
   expandIndex?: number;
   btnDisabled = false;

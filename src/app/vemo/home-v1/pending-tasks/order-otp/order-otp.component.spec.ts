@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
 import { WebService } from '@app/services/web.service';
@@ -28,11 +28,11 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
   ['Rejected', null, 'key-1'],
 ])('%s orders are answered on the own copy of each', (actionType, otp, key) => {
   const selectedOrders = [order(1, 'me@a.test', 0.1, 'USD'), order(2, 'you@b.test', 0.2, 'USD'), order(3, 'you@b.test', 50, 'INR')];
+  const dialogData: OrderAnswer = { triggeredEmailId: 'me@a.test', actionType, selectedOrders };
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: web },
-      { provide: MatDialogRef, useValue: {} },
-      { provide: MAT_DIALOG_DATA, useValue: { triggeredEmailId: 'me@a.test', actionType, selectedOrders } satisfies OrderAnswer },
+      { provide: IonModalToken, useValue: { componentProps: { dialogData } } },
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OrderOtpComponent());

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map } from 'rxjs';
+import { Dialog } from '@app/core/dialog';
 import { Latest } from '@app/core/latest';
 import { sumText, wholeSumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
@@ -37,8 +37,8 @@ export interface OrderAnswer {
 export class OrderOtpComponent implements OnInit {
   private readonly web = inject(WebService);
   private readonly orders = inject(OrdersService);
-  readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
-  readonly data = inject<OrderAnswer>(MAT_DIALOG_DATA);
+  readonly dialog = new Dialog<OrderAnswer>();
+  readonly data = this.dialog.data;
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
