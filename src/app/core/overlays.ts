@@ -35,8 +35,6 @@ export interface Question extends Commitment {
 interface DialogMore {
   /** A tap outside does nothing. */
   disableClose?: boolean;
-  /** Means nothing any more, but some pages of orders still say it. */
-  panelClass?: string;
 }
 
 /** Finds something in the table of all that opens, which the first view does without. */

@@ -113,7 +113,7 @@ export class OrderActions {
     const standing = { side, isCustomer, isPaid: record.order_data.paymentStatusName === 'Paid', isGuaranteed: request.isPgEnabled };
     const road = roadOf(move.control, request.status, standing);
     const sourcePage = SIDES[side].dialogPage;
-    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    const locked = { disableClose: true };
     switch (road) {
       case 'consent': {
         const agreed = await this.agrees(record);

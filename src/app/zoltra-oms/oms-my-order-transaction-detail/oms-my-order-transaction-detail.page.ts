@@ -204,7 +204,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   async rejectConfirmationPopup(): Promise<void> {
     if (this.btnDisabled) return;
     this.report('Reject');
-    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    const locked = { disableClose: true };
     if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
       await this.updateTransaction(REJECTED);
   }

@@ -44,7 +44,7 @@ export class OrderAmendment {
     const { amendmentId } = order.order_data;
     const input = { id: part.id, amendmentStatus: 'Rejected' };
     const data = { bodyValue: { input }, amendmentStatus: statusOf(order, side), amendmentId };
-    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    const locked = { disableClose: true };
     return !!(await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked));
   }
 }

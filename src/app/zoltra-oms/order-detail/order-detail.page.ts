@@ -385,7 +385,7 @@ export class OrderDetailPage {
     }
     // Nobody is told over another page; they find it here when they come back.
     if (this.isLeft) return;
-    const look = { disableClose: this.side === 'sale', panelClass: 'custom-dialog' };
+    const look = { disableClose: this.side === 'sale' };
     await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', docNumber, look);
     this.reload(true);
   }
