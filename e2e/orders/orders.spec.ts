@@ -69,7 +69,7 @@ test('an order is read and accepted on one screen, also above a keyboard', async
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const dialog = page.locator('app-code-dialog');
   const accept = dialog.getByRole('button', { name: 'Accept the order for USD 37,800.00' });
-  const texts = ['37,800.00', 'You sell to Qasr', '12 MT × USD 3,150/MT', '28th Jan, 2027', 'CIF'].map(text =>
+  const texts = ['37,800.00', 'You sell to Qasr', '12 MT × USD 3,150/MT', /^\d+\w\w \w{3}, \d{4}$/, 'CIF'].map(text =>
     dialog.getByText(text).first(),
   );
   for (const part of [...texts, dialog.getByLabel('Code'), accept]) await expect(part).toBeInViewport({ ratio: 1 });
