@@ -1,4 +1,3 @@
-import type { Route } from '@playwright/test';
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { usage } from '../../platform/businesses/tiers';
@@ -102,13 +101,7 @@ test('one business leads to the next, and Back to where the user was on the one 
 test('a request for a connection counts although its answer was lost', async ({ page, signIn }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('basic', `/business/${_id}`);
-  const lose = async (request: Route) => {
-    await request.fetch();
-    await page.context().setOffline(true);
-    await request.abort('connectionreset');
-    await page.context().setOffline(false);
-  };
-  await page.route('**/sn-connections/*', lose, { times: 1 });
+  await page.route('**/sn-connections/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
