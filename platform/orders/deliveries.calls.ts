@@ -1,4 +1,4 @@
-import { type Area, type Call, one, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
@@ -34,12 +34,10 @@ function ownNote(call: Call, id: string): OrderRow {
 }
 
 const area: Area = {
-  'GET OMS/delivery-notes': call => {
-    const { caller, query } = call;
-    const isPending = one(query['deliveryStatus']) !== 'Delivered';
-    const own = orders.filter(o => o.buyer === businessOf(caller) && o.deliveryPending === isPending);
+  'GET OMS/delivery-notes': ({ caller, query }) => {
+    const waiting = orders.filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);
     return page(
-      own.map(order => viewDelivery(order)),
+      waiting.map(order => viewDelivery(order)),
       query,
     );
   },

@@ -164,11 +164,6 @@ export default {
   'send-a-reminder': ['Send a reminder', 'याद दिलाएँ', 'Hantar peringatan'],
   'reminder-sent': ['Reminder sent', 'याद दिला दिया', 'Peringatan dihantar'],
   'Reminder sent': ['Reminder sent', 'याद दिला दिया', 'Peringatan dihantar'],
-  'reminder-may-have-arrived': [
-    'The connection dropped. Your reminder may have arrived all the same.',
-    'कनेक्शन टूट गया। हो सकता है कि आपका रिमाइंडर फिर भी पहुँच गया हो।',
-    'Sambungan terputus. Peringatan anda mungkin telah sampai juga.',
-  ],
 
   'order-sent': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dibuat'],
   'order-accepted': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],

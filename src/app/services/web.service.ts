@@ -291,7 +291,7 @@ export class WebService extends BackEnd {
     this.get<DocumentState[]>(omsBaseUrl, '/order/document-statuses', filter);
   readonly documentStatusUpdate = (documentId: number | string, status: 'Accepted') =>
     this.patch(omsBaseUrl, path`/shipment/documents/${documentId}`, { status });
-  readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending' | 'Delivered'; customerOrganizationId?: string }) =>
+  readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
     this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter).pipe(
       map(({ data, ...page }) => ({ ...page, data: entriesOf(data).map(wholeNote) })),
     );

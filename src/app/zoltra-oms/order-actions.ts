@@ -14,9 +14,8 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-standing';
-import { readOrder } from './order-reached';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
-import { type Side, SIDES } from './order-sides';
+import { readOrder, type Side, SIDES } from './order-sides';
 import { commitmentOf } from './order-terms';
 
 /** What the page knows of an order besides its record. */

@@ -1,5 +1,7 @@
+import type { Observable } from 'rxjs';
 import { storage } from '@app/core/storage';
-import type { OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import type { OmsOrderAnswer, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import type { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
 
@@ -37,6 +39,10 @@ export const SIDES = {
     from: 'You sell to {name}',
   },
 } as const;
+
+/** An order as it stands now, on whichever side. */
+export const readOrder = (orders: OrdersService, side: Side, id: string | number): Observable<OmsOrderAnswer> =>
+  side === 'purchase' ? orders.omsPurchaseOrderDetail(id) : orders.omsSaleOrderDetail(id);
 
 type Parties = Pick<OmsOrderRecord, 'tradeType' | 'customerOrganizationId' | 'vendorOrganizationId'> & { productKey?: string };
 

@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -80,9 +79,8 @@ export class OmsOrderDetailDocumentUploadPage {
     try {
       const { mediaURL: mediaUrl, media_id: mediaId } = file;
       const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
-      const find = () => this.orders.getOrderDocuments(this.order_id).pipe(map(list => list.find(d => d.mediaId === mediaId)));
-      const sent = this.orders.omsDetailDocUpload(this.order_id, document);
-      if ((await this.waiting.outcome<unknown>(sent, find)) !== undefined) void this.way.done();
+      const sent = await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id, document));
+      if (sent !== undefined) void this.way.done();
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {

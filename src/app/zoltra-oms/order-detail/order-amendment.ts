@@ -41,9 +41,8 @@ export class OrderAmendment {
     const own = side === 'purchase' ? order.customerOrganizationId : order.vendorOrganizationId;
     const part = this.amendment()?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
     if (!part) return false;
-    const { amendmentId } = order.order_data;
     const input = { id: part.id, amendmentStatus: 'Rejected' };
-    const data = { bodyValue: { input }, amendmentStatus: statusOf(order, side), amendmentId };
+    const data = { bodyValue: { input }, amendmentStatus: statusOf(order, side) };
     const locked = { disableClose: true };
     return !!(await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked));
   }

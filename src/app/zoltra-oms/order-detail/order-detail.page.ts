@@ -8,7 +8,7 @@ import { AskAgain } from '@app/core/ask-again';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { serverMessage, tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
@@ -30,8 +30,7 @@ import { TileComponent } from '@app/ui/tile.component';
 import { guaranteeOf } from '../guarantee';
 import { OrderActions, type OrderContext } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
-import { readOrder } from '../order-reached';
-import { type Side, SIDES, toneOf } from '../order-sides';
+import { readOrder, type Side, SIDES, toneOf } from '../order-sides';
 import { transportFactsOf } from '../order-terms';
 import { type Deed, nextOf, type Reminder } from './next-of';
 import { OrderAmendment } from './order-amendment';
@@ -350,9 +349,7 @@ export class OrderDetailPage {
       // The seller's page is silent about it.
       if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
     } catch (failure) {
-      // No record tells whether it came through, and the other side would read a second one.
-      const said = isDropped(failure) ? translate('reminder-may-have-arrived') : serverMessage(failure);
-      void this.util.presentToast((this.actions.failure = said));
+      void this.util.presentToast((this.actions.failure = tapMessage(failure)));
     } finally {
       this.isReminding = false;
     }
@@ -370,13 +367,8 @@ export class OrderDetailPage {
     this.raiseDisputeBtnDisabled = this.isDisputing = true;
     this.actions.failure = '';
     try {
-      const raised = this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } });
-      const own = storage.record('organization')?._id;
-      const find = () =>
-        readOrder(this.orders, this.side, this.orderId).pipe(
-          map(({ dispute }) => (dispute && (dispute.by ?? own) === own ? dispute : undefined)),
-        );
-      if ((await this.waiting.outcome<unknown>(raised, find)) === undefined) return;
+      const raised = await this.waiting.answer(this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } }));
+      if (raised === undefined) return;
     } catch (failure) {
       this.raiseDisputeBtnDisabled = false;
       return void this.util.presentToast((this.actions.failure = serverMessage(failure)));

@@ -6,13 +6,11 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { type Decision, findDecision } from '../order-reached';
 import { OrderQuestion, type StatusChange } from './order-question';
 
 interface AmendmentRejection {
-  bodyValue: Decision<'Rejected'>;
+  bodyValue: { input: { id: number; amendmentStatus: 'Rejected' } };
   amendmentStatus?: string;
-  amendmentId: string;
 }
 
 /** Asks before an order, its closure or a change of it is rejected, and does so. */
@@ -43,8 +41,7 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
     if (this.isSending) return;
     this.report('Tap on Confirm');
     const { data } = this;
-    if (!isAmendment(data)) return void this.change(data);
-    void this.send(this.orders.amendmentUpdateStatus(data.bodyValue), () => findDecision(this.orders, data.amendmentId, data.bodyValue));
+    void (isAmendment(data) ? this.send(this.orders.amendmentUpdateStatus(data.bodyValue)) : this.change(data));
   }
   private report(userAction: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Oms order reject dialog Page', userAction });

@@ -7,7 +7,6 @@ import type { OmsStatusUpdateRequest } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
-import { findChange } from '../order-reached';
 
 export interface StatusChange {
   bodyValue: OmsStatusUpdateRequest;
@@ -32,13 +31,12 @@ export abstract class OrderQuestion<T> {
   /** Why the last try came to nothing. */
   failure = '';
 
-  protected async send(request: Observable<unknown>, find: () => Observable<unknown>): Promise<void> {
+  protected async send(request: Observable<unknown>): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
     this.failure = '';
     try {
-      const answer = await this.waiting.outcome(request, find);
-      this.dialog.close(answer ?? undefined);
+      this.dialog.close(await this.waiting.answer(request));
     } catch (failure) {
       this.isSending = false;
       this.failure = serverMessage(failure);
@@ -52,7 +50,6 @@ export abstract class OrderQuestion<T> {
   protected change({ bodyValue, sourcePage, actionType }: StatusChange): Promise<void> {
     const update = { ...bodyValue, actionType };
     const isPurchase = sourcePage === 'purchaseDetailPage';
-    const request = isPurchase ? this.orders.omsUpdatePurchaseOrderStatus(update) : this.orders.omsUpdateSaleOrderStatus(update);
-    return this.send(request, () => findChange(this.orders, isPurchase ? 'purchase' : 'sale', update));
+    return this.send(isPurchase ? this.orders.omsUpdatePurchaseOrderStatus(update) : this.orders.omsUpdateSaleOrderStatus(update));
   }
 }

@@ -7,7 +7,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import type { Decision } from '../order-reached';
 import { type ChangeGroup, groupsOf } from './changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
@@ -58,7 +57,7 @@ export class OrderUpdateDetailsPage implements OnInit {
   get isDecided(): boolean {
     return (this.own?.status ?? 'Pending') !== 'Pending';
   }
-  private decision<S extends 'Approved' | 'Rejected'>(amendmentStatus: S): Decision<S> {
+  private decision(amendmentStatus: 'Approved' | 'Rejected') {
     return { input: { id: this.own?.id as number, amendmentStatus } };
   }
 
@@ -80,9 +79,9 @@ export class OrderUpdateDetailsPage implements OnInit {
   async openAmendmentReject(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
-    const { buyerStatus, sellerStatus, amendmentId } = this.orderData.order_data;
+    const { buyerStatus, sellerStatus } = this.orderData.order_data;
     const amendmentStatus = this.order_type === 'PO' ? buyerStatus : sellerStatus;
-    const data = { bodyValue: this.decision('Rejected'), amendmentStatus, amendmentId };
+    const data = { bodyValue: this.decision('Rejected'), amendmentStatus };
     const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, { disableClose: true });
     this.disableSubmitBtn = false;
     if (answer?.data) await this.overlays.close({ isAmendmentRejected: true });

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -8,7 +7,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { countText } from '@app/zoltra-oms/order-terms';
-import { deliveryCode, waitingDeliveries } from '../delivery-code';
+import { deliveryCode } from '../delivery-code';
 
 /** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
 @Component({
@@ -26,7 +25,6 @@ import { deliveryCode, waitingDeliveries } from '../delivery-code';
       [send]="reSendOtp"
       [sentText]="'Otp sent successfully' | notTranslate"
       [confirm]="submitOtp"
-      [find]="findDelivery"
       (done)="finish()"
       (closed)="handleToCancel()"
     />
@@ -52,12 +50,6 @@ export class DeliveryNoteOtpPage {
     const { otpChannel, deliveredTo } = deliveryCode(this.note);
     return this.web.createDeliveryNote({ id: this.note.id, otp, otpChannel, actionType: 'Delivery', deliveredTo });
   };
-
-  /** Goods that nobody has announced never waited, so only the list of confirmed ones tells. */
-  readonly findDelivery = () =>
-    this.web
-      .getDeliveryNoteList({ ...waitingDeliveries(), deliveryStatus: 'Delivered' })
-      .pipe(map(({ data }) => (data.some(({ id }) => id === this.note.id) ? {} : undefined)));
 
   finish(): void {
     this.dialog.close(true);

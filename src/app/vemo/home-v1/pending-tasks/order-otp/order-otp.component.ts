@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Latest } from '@app/core/latest';
 import { sumText, wholeSumsOf } from '@app/core/money';
@@ -7,10 +7,7 @@ import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
-import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
-import { findChange } from '@app/zoltra-oms/order-reached';
-import type { Side } from '@app/zoltra-oms/order-sides';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -36,7 +33,6 @@ export interface OrderAnswer {
 })
 export class OrderOtpComponent implements OnInit {
   private readonly web = inject(WebService);
-  private readonly orders = inject(OrdersService);
   readonly dialog = new Dialog<OrderAnswer>();
   readonly data = this.dialog.data;
 
@@ -87,7 +83,7 @@ export class OrderOtpComponent implements OnInit {
   }
   /** The text of the service is about what a lender may pay for a buyer. */
   get isBuyer(): boolean {
-    return this.data.selectedOrders.some(order => this.copyOf(order).side === 'purchase');
+    return this.data.selectedOrders.some(order => this.isPurchase(order));
   }
   get state(): DocumentState | undefined {
     return this.statusValue.find(state => state.stateName === this.data.actionType);
@@ -101,19 +97,8 @@ export class OrderOtpComponent implements OnInit {
   };
   readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
 
-  /** All of them have been answered like that, though nobody heard so. */
-  readonly findOrders = () =>
-    forkJoin(
-      this.data.selectedOrders.map(order => {
-        const { side, id } = this.copyOf(order);
-        return findChange(this.orders, side, { id, status: this.data.actionType });
-      }),
-    ).pipe(map(found => (found.includes(undefined) ? undefined : found)));
-
-  /** The business's own copy of an order. */
-  private copyOf({ customerDetails, purchaseOrderId, saleOrderId }: OrderDocumentRecord): { side: Side; id: string } {
-    const isCustomer = customerDetails?.customerEmail === this.data.triggeredEmailId;
-    return { side: isCustomer ? 'purchase' : 'sale', id: String((isCustomer ? purchaseOrderId : saleOrderId) ?? '') };
+  private isPurchase({ customerDetails }: OrderDocumentRecord): boolean {
+    return customerDetails?.customerEmail === this.data.triggeredEmailId;
   }
   private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState, otp: string): BulkApprovalRequest {
     const { actionType: action, selectedOrders } = this.data;
@@ -124,7 +109,8 @@ export class OrderOtpComponent implements OnInit {
         orderId: order.orderId,
         payload: {
           input: {
-            id: this.copyOf(order).id,
+            // The business's own copy.
+            id: String((this.isPurchase(order) ? order.purchaseOrderId : order.saleOrderId) ?? ''),
             status,
             status_key,
             status_code,
