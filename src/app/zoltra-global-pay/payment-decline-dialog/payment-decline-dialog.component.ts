@@ -1,10 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { CashTransaction } from '@app/records/wallet';
@@ -57,20 +55,12 @@ export class PaymentDeclineDialogComponent {
     this.failure = '';
     try {
       const declined = this.pay.singlePaymentDeclineRequest({ id, status: 'Declined', status_key: 'declined', status_code: 25 });
-      const answer = await this.waiting.outcome(declined, () => this.find(id));
+      const answer = await this.waiting.answer(declined);
       if (answer?.message) void this.util.presentToast(translate(answer.message));
       this.dialog.close(true);
     } catch (failure) {
       this.isSubmit = false;
       this.failure = serverMessage(failure);
     }
-  }
-  /** Whether it was declined although nobody heard so. */
-  private find(id: number) {
-    return this.pay
-      .getPaymentDetail({ Ids: [id], orgId: storage.record('organization')?._id })
-      .pipe(
-        map(({ data }) => (data[0]?.currentStatus?.cashTransactionStatusType === 'REJECTED' ? { message: 'Request declined' } : undefined)),
-      );
   }
 }

@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { map, type Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Collection } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -49,22 +48,15 @@ export class CollectionNameComponent {
     this.failure = '';
     try {
       const { collection } = this;
-      const saved = collection
-        ? this.waiting.answer(this.requirements.updateitemsCollection({ collection_name }, collection._id).pipe(map(() => collection)))
-        : this.waiting.outcome(this.requirements.createItemCollection({ collection_name }), () => this.named(collection_name));
-      const { _id } = (await saved)!;
+      const saving = collection
+        ? this.requirements.updateitemsCollection({ collection_name }, collection._id).pipe(map(() => collection))
+        : this.requirements.createItemCollection({ collection_name });
+      const { _id } = (await this.waiting.answer(saving))!;
       this.dialog.close({ _id, collection_name });
       if (collection) void this.util.presentToast(translate('Updated Successfully'));
     } catch (failure) {
       this.failure = serverMessage(failure);
     }
     this.isSaving = this.dialog.disableClose = false;
-  }
-  /** The platform would make a second one of the same name. */
-  private named(name: string): Observable<Collection | undefined> {
-    const own = storage.record('organization')?._id ?? '';
-    return this.requirements
-      .getProductCollection(own)
-      .pipe(map(({ data }) => data.find(({ collection_name }) => collection_name === name)));
   }
 }
