@@ -25,7 +25,6 @@ test('a refused feature request keeps what was written and can be sent again', a
     email_id: 'office@kaveriagro.test',
     title: 'Remind me of ship dates',
     description: '<p><strong>A day before</strong></p>',
-    wish_id: expect.any(String) as unknown,
   });
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
   await form.getByRole('button', { name: 'Send suggestion' }).click();

@@ -6,7 +6,6 @@ import { invitedUsers } from './invited-users';
 interface Wish {
   _id: string;
   user: string;
-  wish_id: string;
   title: string;
   description: string;
 }
@@ -18,10 +17,8 @@ const account: Area = {
     page(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
   'POST ACC/feature-requests': ({ body, caller }) => {
     if (![body.email_id, body.title, body.description].every(text)) refuse('Tell us the title and what you wish for');
-    const { wish_id, title, description } = body;
-    const known = wishes.find(wish => wish.user === caller.userId && wish.wish_id === wish_id);
-    if (known) Object.assign(known, { title, description });
-    else wishes.add({ user: caller.userId, wish_id, title, description });
+    const { title, description } = body;
+    wishes.add({ user: caller.userId, title, description });
     return { message: 'Thank you' };
   },
 };

@@ -71,8 +71,7 @@ export class WebService extends BackEnd {
     this.post<{ count: number }>(social_network_base_url, '/room/unread-count', reader);
   readonly getInvitedUserList = (filter: ListQuery & { data_create_mode: string; isUserCreated: boolean | string }) =>
     this.get<Page<InvitedUser>>(baseurl, '/user/invited-users', filter);
-  /** `wish_id`: the same for each try, so that a wish whose answer was lost counts once. */
-  readonly createReqFeature = (wish: { email_id: string; title: string; description: string; wish_id: string }) =>
+  readonly createReqFeature = (wish: { email_id: string; title: string; description: string }) =>
     this.post(baseurl, '/feature-requests', wish);
 
   // Organisations

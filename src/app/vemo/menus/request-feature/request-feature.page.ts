@@ -5,7 +5,6 @@ import { Draft } from '@app/core/draft';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { uuid } from '@app/core/uuid';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -24,8 +23,6 @@ interface Wish {
   title: string;
   description: string;
 }
-/** The form, and what tells the platform that it comes again. */
-type Typed = Wish & { wish_id: string };
 
 /** Here traders say what the app should do. */
 @Component({
@@ -49,10 +46,9 @@ export class RequestFeaturePage implements OnDestroy {
     title: ['', notBlank],
     description: ['', Validators.required],
   });
-  private readonly draft = new Draft<Typed>('RequestFeaturePage');
-  private wish_id = this.draft.read()?.wish_id ?? uuid();
+  private readonly draft = new Draft<Wish>('RequestFeaturePage');
   private readonly writing = this.request_form.valueChanges.subscribe(() => {
-    if (this.request_form.dirty) this.draft.keep({ ...this.request_form.getRawValue(), wish_id: this.wish_id });
+    if (this.request_form.dirty) this.draft.keep(this.request_form.getRawValue());
   });
   tabs: 'first_tab' | 'second_tab' = 'first_tab';
   dis_submit_btn = false;
@@ -79,7 +75,7 @@ export class RequestFeaturePage implements OnDestroy {
     this.dis_submit_btn = true;
     this.failure = '';
     try {
-      await this.waiting.answer(this.web.createReqFeature({ ...value, wish_id: this.wish_id }));
+      await this.waiting.answer(this.web.createReqFeature(value));
     } catch (failure) {
       this.dis_submit_btn = false;
       return this.util.presentToast((this.failure = serverMessage(failure)));
@@ -87,7 +83,6 @@ export class RequestFeaturePage implements OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit);
     this.request_form.markAsPristine();
     this.draft.drop();
-    this.wish_id = uuid();
     this.tabswitch('second_tab');
   }
 
