@@ -1,7 +1,7 @@
 import { getDocument, OPS } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
-import { orderPdf } from './order-pdf';
+import { orderPdf } from './orders/order-pdf';
 import { type OrderRow, orders, type OrderState } from './orders/orders';
 import { pdf } from './pdf';
 import { world } from './world';

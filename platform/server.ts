@@ -129,7 +129,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
   });
 }
 
-/** A browser repeats a request by itself when the connection was cut. The same request counts once, and gets the same answer. */
+/** The app sends a request again when its answer was lost. It counts once, and gets the same answer. */
 function answerOnce(call: Call, handler: Handler): unknown {
   const { 'idempotency-key': id, authorization } = call.headers;
   if (!id) return handler(call);

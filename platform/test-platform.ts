@@ -19,7 +19,7 @@ afterAll(() => platform.close());
 export type Answer = any;
 /** What the platform answers a call of this account. */
 export const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
-/** The same request as often as it is called, as a browser sends it again by itself. */
+/** The same request as often as it is called, as the app sends it again when its answer was lost. */
 export function sender(account: string, call: string, sent: object) {
   const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);
   const { method, url } = fullPath(call);

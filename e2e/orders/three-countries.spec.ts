@@ -6,7 +6,7 @@ import { unitOf } from '../../platform/lists/units';
 import { answers } from '../../platform/market/answers';
 import { requirementMessages } from '../../platform/market/requirement-messages';
 import { requirements } from '../../platform/market/requirements';
-import { orderPdf } from '../../platform/order-pdf';
+import { orderPdf } from '../../platform/orders/order-pdf';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
 import { linesOf } from '../../platform/orders/orders.view';

@@ -17,7 +17,7 @@ import { goodsOf } from '../orders/orders.view';
 import { day } from '../pdf-sheet';
 import { users } from '../people/people';
 import { amountSent } from '../sent';
-import { statementPdf } from '../statement-pdf';
+import { statementPdf } from './statement-pdf';
 import { notFound, Refusal, refuse, watch, world } from '../world';
 import { creditLineOf, GUARANTEE_PRODUCT } from './credit-lines';
 import { useOf } from './credit-use';

@@ -16,7 +16,7 @@ import { walletOf } from '../money/wallets';
 import { notify } from '../notices/notices';
 import { numberOf, orders } from '../orders/orders';
 import { amountSent, numberOr, recordSent } from '../sent';
-import { statementPdf } from '../statement-pdf';
+import { statementPdf } from './statement-pdf';
 import { notFound, refuse, watch, world } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoan, inLineCurrency, isReady, lineCurrency } from './credit-lines';
 import { useOf } from './credit-use';

@@ -802,7 +802,7 @@ describe('contracts', () => {
 it.each([
   [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
   ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
-])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
+])('%s does nothing more when it is sent again', async (call, body) => {
   const send = sender('divya', call, body);
   const made = () => tradeLoans.all().length + payments.all().length;
   const before = made();
@@ -815,7 +815,7 @@ it.each([
 it.each([
   ['a withdrawal', WITHDRAWAL, wallet('wallet-withdrawal'), { toAccountId: 7001 }],
   ['a payment', TRANSFER, run('vemo-bank-transfer'), { paymentId: 7141 }],
-])('nobody reads that the code for %s was wrong because a browser has sent it again by itself', async (_, service, call, input) => {
+])('nobody reads that the code for %s was wrong because it was sent again', async (_, service, call, input) => {
   const amount = 112400;
   await askCode('meena', service, amount);
   const request = () => sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
@@ -830,7 +830,7 @@ it.each([
   }
 });
 
-it('nobody reads that an order has changed because a browser has sent their consent to it again by itself', async () => {
+it('nobody reads that an order has changed because their consent to it was sent again', async () => {
   await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
   const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
   expect([await send(), await send()]).toEqual(['{}', '{}']);

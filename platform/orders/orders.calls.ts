@@ -14,7 +14,7 @@ import { units } from '../lists/units';
 import { answerPage, answers, isAnswerWanted, type StoredAnswer } from '../market/answers';
 import { openOf } from '../money/ledger';
 import { settleNotices } from '../notices/notices';
-import { orderPdf } from '../order-pdf';
+import { orderPdf } from './order-pdf';
 import { amountSent, dateOr, daySent, priceSent } from '../sent';
 import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';

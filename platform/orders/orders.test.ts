@@ -234,13 +234,18 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
-it('agrees on no port and no paper for a buyer who has named none', async () => {
+/** A proposal that its buyer has accepted, and what they send to order from it. */
+function acceptedProposal() {
   const palar = organizationOf('Palar Dry Fruit Imports')._id;
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
   const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
   const quotation = { quotation_id: proposal._id };
-  const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation };
+  return { proposal, body: { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation } };
+}
+
+it('agrees on no port and no paper for a buyer who has named none', async () => {
+  const { body } = acceptedProposal();
   const { order } = await as('divya', 'POST OMS/order', body);
   const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
   expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
@@ -248,12 +253,7 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
 });
 
 it('lets the seller of an order from a proposal complain once the day has passed by which it was to be paid', async () => {
-  const palar = organizationOf('Palar Dry Fruit Imports')._id;
-  const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  proposal.status = 'Accepted';
-  const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
-  const quotation = { quotation_id: proposal._id };
-  const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation };
+  const { proposal, body } = acceptedProposal();
   await expect(as('divya', 'POST OMS/order', { ...body, paymentDueDate: 'soon' })).rejects.toThrow('choose a day');
   const { order } = await as('divya', 'POST OMS/order', { ...body, paymentDueDate: world.day(2) });
   const orderId = order._id.slice(0, -1);

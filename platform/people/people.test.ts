@@ -215,7 +215,7 @@ it('tells the news of the chosen business', async () => {
   expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
 });
 
-it('makes one business of a request that a browser has sent again by itself', async () => {
+it('makes one business of a request that was sent again', async () => {
   const user = newUser('twice@demo.test');
   user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
   const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };

@@ -1,14 +1,14 @@
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { organizations } from './businesses/organizations';
-import { countries } from './lists/countries';
-import { moneyText } from './lists/currencies';
-import { cities } from './lists/places';
-import { openOf } from './money/ledger';
-import { dueOf, paidOf } from './money/payments';
-import { termsOf } from './orders/order-terms';
-import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './orders/orders';
-import { dateText, day, LEFT, RIGHT, Sheet } from './pdf-sheet';
+import { organizations } from '../businesses/organizations';
+import { countries } from '../lists/countries';
+import { moneyText } from '../lists/currencies';
+import { cities } from '../lists/places';
+import { openOf } from '../money/ledger';
+import { dueOf, paidOf } from '../money/payments';
+import { termsOf } from './order-terms';
+import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './orders';
+import { dateText, day, LEFT, RIGHT, Sheet } from '../pdf-sheet';
 
 const LINE = 15;
 /** A text of so many lines stays on one page; a longer one goes on over the next. */

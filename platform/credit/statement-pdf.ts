@@ -1,4 +1,4 @@
-import { LEFT, RIGHT, Sheet } from './pdf-sheet';
+import { LEFT, RIGHT, Sheet } from '../pdf-sheet';
 
 const SIZE = 19;
 const LINE = 26;
