@@ -7,7 +7,7 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine, SoldGoods } from '@app/re
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
-import { openAmount } from './order-detail/order-standing';
+import { isTransport, openAmount } from './order-detail/order-standing';
 import { textOf } from './order-update-details/changes';
 
 /** "48 MT" */
@@ -42,22 +42,30 @@ interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'o
 }
 
 /**
- * What somebody has to know who says yes to an order: the goods, until when, and on which terms. What its sender has written comes last,
- * since at any length it would push the rest off the screen.
+ * What was agreed besides goods, places and money. What somebody has written comes last, since at any length it would push the rest
+ * off the screen.
  */
-function termsOf({ itemDocuments, order_details: terms, shipping_details: way, currency, due }: Terms): Fact[] {
+export const agreedTerms = ({
+  order_details: terms,
+  shipping_details: way,
+}: Pick<OmsOrderDetail, 'order_details' | 'shipping_details'>): Fact[] => [
+  { label: translate('incoterm'), value: way?.incoterms?.category_name },
+  { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
+  { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
+  { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
+  { label: translate('quality'), value: terms?.quality_description },
+  { label: translate('terms-conditions'), value: writtenTerms(terms) },
+  { label: translate('shipment-documents'), value: askedPapers(way) },
+];
+
+/** What somebody has to know who says yes to an order: the goods, until when, and on which terms. */
+function termsOf({ itemDocuments, order_details, shipping_details: way, currency, due }: Terms): Fact[] {
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
-    { label: translate('incoterm'), value: way?.incoterms?.category_name },
-    { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
     { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
     { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
-    { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
-    { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
-    { label: translate('quality'), value: terms?.quality_description },
-    { label: translate('terms-conditions'), value: writtenTerms(terms) },
-    { label: translate('shipment-documents'), value: askedPapers(way) },
+    ...agreedTerms({ order_details, shipping_details: way }),
   ];
 }
 
@@ -96,7 +104,7 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const open = left <= 0 ? '' : sumText({ amount: left, currency }) || translate('not-known');
   const sent = toCoins(amount - left, currency);
   // What is paid for transport isn't kept in its order anyway.
-  const isLastCall = isClosing && (order.orderCategory ?? 'Trade Agreement') === 'Trade Agreement';
+  const isLastCall = isClosing && !isTransport(order);
   // Its forwarder knows nothing of that, and still wants the rest of the price.
   const isStillBooked = isClosing && !!order.freight?._id && order.freight.request_status === 'Booked' && deliveryOf(order) === 'open';
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;

@@ -5,7 +5,7 @@ import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
-import { askedPapers, writtenTerms } from '../order-terms';
+import { agreedTerms } from '../order-terms';
 
 export interface Lane {
   from: LaneEnd;
@@ -35,19 +35,13 @@ export function laneOf({ shipping_details: way }: Pick<OmsOrderDetail, 'shipping
 }
 
 /** What was agreed besides goods and money. */
-export function factsOf({ order_details: terms, shipping_details: way, order_data, createdAt }: OmsOrderDetail): Fact[] {
-  const fact = (label: string, value: string | null | undefined): Fact => ({ label: translate(label), value });
+export function factsOf(order: OmsOrderDetail): Fact[] {
+  const { order_details: terms, order_data, createdAt } = order;
   return [
-    fact('order-number', order_data.docNumber),
-    fact('ordered-on', fullDate(createdAt)),
-    fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
-    fact('terms-conditions', writtenTerms(terms)),
-    fact('payment-due-date', fullDay(order_data.paymentDueDate)),
-    fact('incoterm', way?.incoterms?.category_name),
-    fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
-    fact('ship-by', fullDay(way?.expected_ship_date)),
-    fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
-    fact('quality', terms?.quality_description),
-    fact('shipment-documents', askedPapers(way)),
+    { label: translate('order-number'), value: order_data.docNumber },
+    { label: translate('ordered-on'), value: fullDate(createdAt) },
+    { label: translate('order-type'), value: terms?.order_type && translate(terms.order_type.category_name) },
+    { label: translate('payment-due-date'), value: fullDay(order_data.paymentDueDate) },
+    ...agreedTerms(order),
   ];
 }
