@@ -61,5 +61,4 @@ export class TokenInterceptor implements HttpInterceptor {
   }
 }
 
-/** For the root module, beside `provideHttpClient(withInterceptorsFromDi())`. */
 export const tokenInterceptorProvider: Provider = { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true };

@@ -33,7 +33,7 @@ function route(address: PageAddress, path: string, guards: Guards, shown: Page =
     matcher: wholeAddress(path),
     canActivate: [...guards],
     data: { page: key },
-    // As a child it loads before the page that is left asks whether it may be.
+    // What is a child loads first; only then does the page before it ask whether it may be left.
     loadChildren: async () => [{ path: '', component: await loadPart(load), canDeactivate: [ConfirmationGuard] }],
   };
 }
