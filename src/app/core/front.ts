@@ -9,7 +9,7 @@ function keepBehind(closing?: EventTarget | null): void {
   if (front) front.inert = false;
 }
 
-/** For all that Ionic lays over a page, and for the pages, whoever opened them. Its own focus goes back as soon as the page can take it. */
+/** Called once, as the app starts: from then on keys, screen readers and second taps reach only what lies in front. */
 export function watchFront(): void {
   for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
     document.addEventListener(`ion${kind}DidPresent`, () => keepBehind());

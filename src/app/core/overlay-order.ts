@@ -1,6 +1,6 @@
 import { visited } from './visited';
 
-/** Ionic's modals, alerts and the like, as far as they lie over a page. */
+/** Alerts and the like have all that is used here of a modal. */
 type IonicOverlay = HTMLIonModalElement;
 
 const KINDS = ['ion-modal', 'ion-popover', 'ion-alert', 'ion-action-sheet', 'ion-loading'];
@@ -8,7 +8,7 @@ const OPEN = KINDS.map(kind => `ion-app > ${kind}:not(.overlay-hidden)`).join();
 
 const zIndex = (element: HTMLElement): number => Number(element.style.zIndex) || 0;
 
-/** The last opened first. */
+/** What Ionic has laid over the page, the last opened first. */
 export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a));
 
 export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];

@@ -61,6 +61,7 @@ export class Overlays {
   private readonly statusBar = inject(StatusBar);
   private readonly routes = inject(Router);
   private readonly opening = new Map<string, Opening>();
+  /** Another one after each `drop`: what was asked for before is no longer wanted. */
   private wanted = {};
   /** Something could not be opened because its part of the app did not load. */
   readonly notLoaded = new Subject<void>();
