@@ -38,7 +38,6 @@ const words: Words = {
   ],
   'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
   'What does the picture say?': ['What does the picture say?', 'तस्वीर में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
-  'Kindly check captchaText': ['Kindly check captchaText', 'कृपया तस्वीर में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
   // What the platform answers there.
   'This code is not right. Please check it': [
     'This code is not right. Please check it',
