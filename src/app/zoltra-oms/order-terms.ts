@@ -41,16 +41,16 @@ interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'o
   due?: string | null;
 }
 
+type Agreed = Pick<OmsOrderDetail, 'order_details' | 'shipping_details'>;
+
 /**
- * What was agreed besides goods, places and money. What somebody has written comes last, since at any length it would push the rest
- * off the screen.
+ * On which terms an order was made; `lane`: from where to where, unless the page shows that already. What somebody has written comes
+ * last, since at any length it would push the rest off the screen.
  */
-export const agreedTerms = ({
-  order_details: terms,
-  shipping_details: way,
-}: Pick<OmsOrderDetail, 'order_details' | 'shipping_details'>): Fact[] => [
+export const agreedTerms = ({ order_details: terms, shipping_details: way }: Agreed, lane: Fact[] = []): Fact[] => [
   { label: translate('incoterm'), value: way?.incoterms?.category_name },
   { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
+  ...lane,
   { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
   { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
   { label: translate('quality'), value: terms?.quality_description },
@@ -63,9 +63,10 @@ function termsOf({ itemDocuments, order_details, shipping_details: way, currency
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
-    { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
-    { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
-    ...agreedTerms({ order_details, shipping_details: way }),
+    ...agreedTerms({ order_details, shipping_details: way }, [
+      { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
+      { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
+    ]),
   ];
 }
 
