@@ -64,7 +64,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   @Input() error?: string | null;
   /** Marks the field alone: what is wrong stands elsewhere, as in a toast with a fixed text. */
   @Input({ transform: booleanAttribute }) isBad = false;
-  /** What to say for each error of the control. */
+  /** What to say for each error of the control, in place of the `message` that the error may bring. */
   @Input() errors: Record<string, string> = {};
 
   @ContentChild(NgControl) control?: NgControl;
