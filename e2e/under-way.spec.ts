@@ -4,7 +4,7 @@ import { run } from '../platform/area';
 import '../platform/market/requirements'; // declares the ids below
 import { idOf, world } from '../platform/world';
 import { expect, tap, test } from './fixture';
-import { detail } from './orders/order';
+import { detail, PAID_ON } from './orders/order';
 
 interface Form {
   account: string;
@@ -40,7 +40,7 @@ const FORMS: Record<string, Form> = {
     fill: async page => {
       await detail(page).getByRole('button', { name: 'Record payment' }).click();
       await page.getByLabel('Amount').fill('20000');
-      await page.getByLabel('Paid on').fill('2024-12-20');
+      await page.getByLabel('Paid on').fill(PAID_ON);
       await page.getByLabel('How it was paid').selectOption('Bank transfer');
     },
     button: 'Record payment',

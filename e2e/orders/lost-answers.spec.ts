@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
 import { expect, test } from '../fixture';
-import { confirm, detail, status } from './order';
+import { confirm, detail, PAID_ON, status } from './order';
 
 const ORDERS = /\/oms\/|-status$/;
 const STATUS = '**/vemo-update-*-status';
@@ -97,7 +97,7 @@ async function writePayment(page: Page): Promise<void> {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = payment(page);
   await form.getByLabel('Amount').fill('20000');
-  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('Paid on').fill(PAID_ON);
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
 }
 

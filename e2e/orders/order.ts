@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect } from '../fixture';
 
+/** The day on which payments in these tests were made. */
+export const PAID_ON = '2024-12-20';
+
 /** The page of an order of goods, on whichever side. */
 export const detail = (page: Page) => page.locator('app-order-detail').last();
 export const status = (page: Page) => detail(page).locator('.top app-status');
@@ -35,7 +38,7 @@ export async function recordPayment(page: Page, amount?: string) {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const payment = page.locator('app-oms-record-payment');
   if (amount) await payment.getByLabel('Amount').fill(amount);
-  await payment.getByLabel('Paid on').fill('2024-12-20');
+  await payment.getByLabel('Paid on').fill(PAID_ON);
   await payment.getByLabel('How it was paid').selectOption('Bank transfer');
   await payment.getByRole('button', { name: 'Record payment' }).click();
   await expect(payment).toHaveCount(0);

@@ -3,7 +3,7 @@ import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
-import { detail, recordPayment, status } from './order';
+import { detail, PAID_ON, recordPayment, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -101,7 +101,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(form.locator('.hint.bad')).toHaveCount(2);
   await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
   await form.getByLabel('Amount').fill('40000.50');
-  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('Paid on').fill(PAID_ON);
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await form
     .getByLabel('Add a document')
@@ -246,7 +246,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await look('record-payment-twice', 'whole');
   await expect(form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' })).toBeChecked();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
-  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('Paid on').fill(PAID_ON);
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const record = form.getByRole('button', { name: 'Record payment' });
   // A bank has kept a fee.
@@ -272,9 +272,9 @@ test('whoever is refused a payment reads what the other side has recorded since 
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
-  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('Paid on').fill(PAID_ON);
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
-  const got = { orderId: 5006, amount: 2985, paymentDate: '2024-12-20', paymentModeName: 'Bank transfer' };
+  const got = { orderId: 5006, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
   await platform.dev.asPartner('venkat', 'POST OMS/payment-received', got);
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form).toContainText('has recorded INR 2,985.00.');
@@ -292,7 +292,7 @@ test('a payment whose answer was lost is found again after the form was closed, 
   const form = page.locator('app-oms-record-payment');
   const fill = async () => {
     await form.getByLabel('Amount').fill('40000');
-    await form.getByLabel('Paid on').fill('2024-12-20');
+    await form.getByLabel('Paid on').fill(PAID_ON);
     await form.getByLabel('How it was paid').selectOption('Bank transfer');
     await form.getByRole('button', { name: 'Record payment' }).click();
   };
