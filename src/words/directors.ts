@@ -125,6 +125,7 @@ export default {
   ],
   Declined: ['Declined', 'अस्वीकृत', 'Ditolak'],
   'identity-pending': ['Pending', 'बाकी है', 'Belum selesai'],
+  'identity-check-missing': ['Identity check missing', 'पहचान की जाँच बाकी है', 'Semakan identiti belum dibuat'],
   'remind-director': ['Remind', 'याद दिलाएँ', 'Ingatkan'],
   'Failed to invite {names}': ['Failed to invite {names}', '{names} को आमंत्रण नहीं भेजा जा सका', 'Gagal menjemput {names}'],
   'others-are-invited': [

@@ -1,3 +1,4 @@
+import { translate } from '@app/core/words';
 import { mayAdd, standingOf } from './standing';
 
 const row = (toUser: string, status: string | null) => ({
@@ -25,7 +26,7 @@ it.each([
 
 it('says what is missing of whoever can be reminded', () => {
   const texts = [true, false].map(isAbroad => standingOf(row('other', isAbroad ? 'Pending' : null), { isAbroad, kept: [] }).text);
-  expect(texts).toEqual(['identity-pending', 'identity-check-missing']);
+  expect(texts.map(text => translate(text))).toEqual(['Pending', 'Identity check missing']);
 });
 
 it('offers another director while fewer are named than there are', () => {
