@@ -28,6 +28,9 @@ test('a wrong phone is corrected from the page of the code, and outside India fr
   await signIn('omar', '/menu');
   await page.getByRole('button', { name: 'Your phone number' }).click();
   await expect(form).toContainText('United Arab Emirates');
+  await form.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Your phone number' }).click();
+  await expect(form).toContainText('United Arab Emirates');
   await form.getByLabel('Phone number').fill('501234567');
   await tap(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Your phone number 501234567' })).toBeVisible();

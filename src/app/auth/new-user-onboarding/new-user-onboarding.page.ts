@@ -177,8 +177,9 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
   goBack(): void {
     if (this.activeTab === 'third_tab') this.prev('second_tab');
-    else if (this.activeTab === 'second_tab') this.prev('first_tab');
+    // Their country is known, and "Change" leads to it.
     else if (this.isMember) void this.leave();
+    else if (this.activeTab === 'second_tab') this.prev('first_tab');
     else void this.life.leave();
   }
 
