@@ -49,6 +49,19 @@ describe('phone field', () => {
     expect((nativeElement as HTMLElement).querySelector('input')!.value).toBe('98430 22145');
   });
 
+  it('leaves the digits as they are while somebody is among them', async () => {
+    const fixture = TestBed.createComponent(PhonePage);
+    fixture.detectChanges();
+    const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+    input.focus();
+    await PhoneNumbers.load();
+    await settle(fixture);
+    expect(input.value).toBe('984 302 2145');
+    input.blur();
+    fixture.detectChanges();
+    expect(input.value).toBe('98430 22145');
+  });
+
   it.each([
     ['98430-22145', indian],
     ['098430 22145', indian],

@@ -1,4 +1,15 @@
-import { booleanAttribute, Component, DestroyRef, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  DestroyRef,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  Input,
+  type OnChanges,
+  type OnInit,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -85,6 +96,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private isPlaced = false;
   private isValid = true;
   private numbers?: PhoneNumbers;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly destroyed = inject(DestroyRef);
   private readonly overlays = inject(Overlays);
@@ -98,7 +110,8 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
       .subscribe(numbers => {
         this.numbers = numbers;
         this.read(this.text);
-        this.group();
+        // What somebody in the field has selected stays selected, or the next digit would come after it.
+        if (!this.element.matches(':focus-within')) this.group();
         this.keep();
       });
   }
