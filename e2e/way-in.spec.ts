@@ -1,15 +1,16 @@
 import { expect, pressBack, test } from './fixture';
 
-test('a lost network leads to a page that goes home by itself', async ({ page, context, signIn, look }) => {
-  await signIn('meena');
-  await expect(page.getByText('4 tasks need your answer')).toBeVisible();
+test('whoever loses the network goes on where they were when it is back', async ({ page, context, signIn, look }) => {
+  await signIn('meena', '/zoltra-pay/add-account');
+  await page.getByLabel('IFSC').fill('HDFC0001234');
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('There is still no connection.')).toBeVisible();
   await look('offline');
   await context.setOffline(false);
-  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.getByText('You are offline')).toHaveCount(0);
+  await expect(page.getByLabel('IFSC')).toHaveValue('HDFC0001234');
 });
 
 test('a link opens its page over the home, whatever its id holds', async ({ page, signIn }) => {

@@ -64,7 +64,7 @@ export async function startPlatform({
     }
   platform.dev.serve();
 
-  await server.register(fastifyStatic, { root: app, serve: false });
+  await server.register(fastifyStatic, { root: app, serve: false, preCompressed: true });
   server.setNotFoundHandler((req, reply) => {
     if (req.method === 'GET' || req.method === 'HEAD') {
       const file = decodeURI(req.url.split('?')[0]);

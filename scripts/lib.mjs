@@ -1,8 +1,11 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
 import { writeWords } from './words.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
@@ -97,6 +100,14 @@ function fingerprint() {
 /** Builds the app, or what the arguments name in its place. */
 export const build = (...args) => tool('ng', ['build', '--progress=false', ...args]);
 
+/** Lays a compressed copy beside each text file of the app, for servers to send in its place. */
+async function compress(folder) {
+  const texts = filesIn(folder).filter(file => /\.(js|css|html|svg|json)$/.test(file));
+  // The best level takes ten times as long for a few percent.
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
+  await Promise.all(texts.map(async file => writeFile(`${file}.br`, await promisify(brotliCompress)(readFileSync(file), { params }))));
+}
+
 /** Builds the app as phones load it. */
 export async function buildWhole(...args) {
   const result = await build(...args);
@@ -104,6 +115,7 @@ export async function buildWhole(...args) {
   // It needs packages, which may just have been installed.
   const { joinParts } = await import('./join-parts.mjs');
   await joinParts(join(root, 'dist/app'));
+  await compress('dist/app');
   return result;
 }
 

@@ -54,6 +54,15 @@ test('whoever is logged out in the middle of something goes on with it once they
   await expect(page.getByLabel('What should others know?')).toHaveValue('Ships on the day');
 });
 
+test('whoever has to log in again is not asked whether to leave their form', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay/add-account');
+  await page.getByLabel('IFSC').fill('HDFC0001234');
+  platform.dev.endSession('meena');
+  // Something asks the platform in the background, as each return to the app does.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByRole('button', { name: 'Log in or sign up' })).toBeVisible();
+});
+
 test('the next user of a phone is not led to where the one before was logged out', async ({ page, signIn, platform }) => {
   await signIn('meena', linkOf());
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();

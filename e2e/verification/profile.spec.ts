@@ -127,7 +127,7 @@ test('the editor names a refused document, and sends the one that takes its plac
   await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
 });
 
-test('a lost network leaves no upload of a document behind on the home', async ({ page, context, signIn, platform }) => {
+test('a lost network leaves the upload of a document as it was', async ({ page, context, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));
   await page.getByRole('tab', { name: 'Documents' }).click();
@@ -135,11 +135,10 @@ test('a lost network leaves no upload of a document behind on the home', async (
   await agree(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await context.setOffline(true);
-  await expect(page).toHaveURL('/no-internet');
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('You are offline')).toBeVisible();
   await context.setOffline(false);
-  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.getByText('You are offline')).toHaveCount(0);
+  await expect(button(page, 'Upload')).toBeVisible();
 });
 
 test('nobody is asked about leaving any more once the save that they did not wait for is through', async ({ page, signIn, platform }) => {

@@ -59,7 +59,14 @@ describe('the start of the app', () => {
           useValue: { version: async () => '1.2.0', describe: async () => ({ name: 'P', platform: 'Android', id: 'd' }) },
         },
         { provide: AwsEventService, useValue: { triggerTraderEvent: note('report') } },
-        { provide: Overlays, useValue: { notLoaded: NEVER, dialog: (key: string, data: string) => done.push(`${key} ${data}`) } },
+        {
+          provide: Overlays,
+          useValue: {
+            notLoaded: NEVER,
+            dialog: (key: string, data: string) => done.push(`${key} ${data}`),
+            modal: (key: string) => done.push(`modal ${key}`),
+          },
+        },
         { provide: NavController, useValue: { navigateRoot: (url: string) => done.push(`root ${url}`) } },
         { provide: Router, useValue: router },
         { provide: Network, useValue: { lost } },
@@ -129,7 +136,7 @@ describe('the start of the app', () => {
     localStorage.removeItem('sn-org-profile');
     resumed.next();
     lost.next();
-    expect(done).toEqual(['refresh', 'root /no-internet']);
+    expect(done).toEqual(['refresh', 'modal NoInternetPage']);
     app.destroy();
     expect(done.at(-1)).toBe('chat closed');
     resumed.next();

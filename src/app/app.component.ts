@@ -35,7 +35,7 @@ import { linkTarget } from './app.links';
 
 /** How long the start may hide the first page. */
 const START = 2500;
-const DEAD_ENDS = [routingURL.LandingPagePage, routingURL.LoginPage, routingURL.NoInternetPage].map(path => `/${path}`);
+const DEAD_ENDS = [routingURL.LandingPagePage, routingURL.LoginPage].map(path => `/${path}`);
 const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
 
 /** Starts the app, keeps the session's records fresh and watches the network. It lives as long as the app runs. */
@@ -86,7 +86,7 @@ export class AppComponent implements OnInit, OnDestroy {
     this.watches.add(this.router.events.subscribe(event => this.navigated(event)));
     void this.initializeApp();
     void this.presentLoading();
-    this.watches.add(this.network.lost.subscribe(() => void this.nav.navigateRoot(`/${routingURL.NoInternetPage}`)));
+    this.watches.add(this.network.lost.subscribe(() => void this.overlays.modal('NoInternetPage')));
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
     document.documentElement.lang = language();
     this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
@@ -162,7 +162,7 @@ export class AppComponent implements OnInit, OnDestroy {
       this.statusBar.plain();
     } else if (event instanceof NavigationEnd) {
       this.showDiv = event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/');
-      // Here the session or the network has ended, or a guest has to log in first, and nothing may lie over that.
+      // Here the session has ended, or a guest has to log in first, and nothing may lie over that.
       if (DEAD_ENDS.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.clear();
     } else if (event instanceof NavigationError) {
       // An address without a page is the mistake of whoever wrote the link; all else is a page that could not be loaded.

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { NoInternetPage } from '@app/common/no-internet/no-internet.page';
 import type { ModalLook } from './overlays';
 
 type Load = () => Promise<Type<unknown>>;
@@ -28,6 +29,7 @@ const withOutcome =
  */
 export const MODALS = {
   // The app itself
+  NoInternetPage: page(async () => NoInternetPage), // Later there is no network to load it.
   PhoneCountryPage: page(() => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage)),
   CurrencyPage: picker(() => import('@app/ui/currency.page').then(m => m.CurrencyPage)),
 

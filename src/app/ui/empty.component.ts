@@ -18,7 +18,7 @@ import { FlagComponent } from './flag.component';
     } @else if (!search()) {
       <div class="lane-track" aria-hidden="true">
         <app-flag [country]="country" />
-        <span class="lane-line open open-end"><ion-icon name="mode-sea" /></span>
+        <span class="lane-line open open-end"><ion-icon name="mode-sea" aria-hidden="true" /></span>
         <span class="flag unknown">?</span>
       </div>
     }

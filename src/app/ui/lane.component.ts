@@ -38,7 +38,7 @@ export interface LaneEnd {
         <div class="lane-track">
           <app-flag [country]="from()?.country" [class.place]="from()?.name" />
           <span class="lane-line" [class.open]="!from()?.name" [class.open-end]="!to()?.name">
-            <ion-icon [name]="icon()" /> {{ when() }}
+            <ion-icon [name]="icon()" aria-hidden="true" /> {{ when() }}
           </span>
           <app-flag [country]="to()?.country" [class.place]="to()?.name" />
         </div>
@@ -59,7 +59,7 @@ export interface LaneEnd {
       @case ('row') {
         <app-flag [country]="from()?.country" [class.place]="from()?.name" />
         <span>{{ from()?.name || ('any-country' | notTranslate) }}</span>
-        <i><ion-icon [name]="icon()" /></i>
+        <i><ion-icon [name]="icon()" aria-hidden="true" /></i>
         <app-flag [country]="to()?.country" [class.place]="to()?.name" />
         <span>{{ to()?.name || ('any-country' | notTranslate) }}</span>
       }
@@ -75,7 +75,7 @@ export interface LaneEnd {
             <ion-icon name="chevron-forward-outline" class="s go-i" />
           </button>
         }
-        <span class="mode"><ion-icon [name]="icon()" /></span>
+        <span class="mode"><ion-icon [name]="icon()" aria-hidden="true" /></span>
       }
     }
   `,

@@ -15,7 +15,9 @@ import { scrollerOf } from './list-start';
     @if (list.rows.length && list.state === 'failed') {
       <button class="btn text" type="button" (click)="list.retry()">{{ 'More did not load. Try again' | notTranslate }}</button>
     } @else if (list.rows.length && list.hasMore) {
-      <p class="loading-more" role="status"><ion-spinner name="bubbles" /> {{ 'Loading more data...' | notTranslate }}</p>
+      <p class="loading-more" role="status">
+        <ion-spinner name="bubbles" aria-hidden="true" /> {{ 'Loading more data...' | notTranslate }}
+      </p>
     }
   `,
 })

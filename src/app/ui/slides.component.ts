@@ -39,7 +39,7 @@ const PACE = 3000;
     }
   `,
   template: `
-    <div #row class="row" (scroll)="look()"><ng-content /></div>
+    <div #row class="row" tabindex="0" (scroll)="look()"><ng-content /></div>
     @if (count() > 1) {
       <div class="dots" aria-hidden="true">
         @for (_ of [].constructor(count()); track $index) {

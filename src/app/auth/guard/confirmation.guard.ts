@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import type { CanDeactivate, GuardResult, MaybeAsync } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanDeactivate, GuardResult, MaybeAsync, RouterStateSnapshot } from '@angular/router';
+import { routingURL } from '@app/services/routing-navigation.modal';
 
 export interface Leavable {
   /** Whether the page may be left, after asking the user if there is something to lose. */
@@ -9,7 +10,14 @@ export interface Leavable {
 /** Asks a page before it is left. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmationGuard implements CanDeactivate<Leavable | null> {
-  canDeactivate(page: Leavable | null): MaybeAsync<GuardResult> {
-    return page?.canDeactivate ? page.canDeactivate() : true;
+  canDeactivate(
+    page: Leavable | null,
+    _route?: ActivatedRouteSnapshot,
+    _here?: RouterStateSnapshot,
+    next?: RouterStateSnapshot,
+  ): MaybeAsync<GuardResult> {
+    // Whoever has to log in again has no choice.
+    const isSessionOver = next?.url === `/${routingURL.LandingPagePage}`;
+    return isSessionOver || !page?.canDeactivate || page.canDeactivate();
   }
 }

@@ -4,21 +4,21 @@ import { Network } from '@app/device/network';
 import { NoInternetPage } from './no-internet.page';
 
 describe('the lost network', () => {
-  let ways: string[];
+  let ways: number;
   let network: Network;
   let isOnline = true;
-  const goes = (online: boolean, type?: string) => {
+  const goes = (online: boolean) => {
     isOnline = online;
-    vi.stubGlobal('navigator', { onLine: online, connection: type && { type } });
+    vi.stubGlobal('navigator', { onLine: online });
     window.dispatchEvent(new Event(online ? 'online' : 'offline'));
   };
 
   beforeEach(() => {
     vi.useFakeTimers();
-    ways = [];
+    ways = 0;
     TestBed.configureTestingModule({
       imports: [NoInternetPage],
-      providers: [{ provide: NavController, useValue: { navigateRoot: (url: string) => ways.push(url) } }],
+      providers: [{ provide: NavController, useValue: { pop: async () => !!++ways } }],
     }).overrideTemplate(NoInternetPage, '');
     network = TestBed.inject(Network);
   });
@@ -44,37 +44,26 @@ describe('the lost network', () => {
     watch.unsubscribe();
   });
 
-  it('leads home when it returns, on Wi-Fi once more a moment later', () => {
-    const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
+  it('ends this page when it returns, also before the page was there to hear of it', async () => {
     goes(false);
+    const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
     page.ionViewWillEnter();
-    goes(true, 'cellular');
-    vi.advanceTimersByTime(1000);
-    expect(ways).toEqual(['/tabs/home']);
-    goes(true, 'wifi');
-    vi.advanceTimersByTime(300);
-    expect(ways).toHaveLength(3);
-
-    page.ionViewWillLeave();
-    goes(true, 'wifi');
-    vi.advanceTimersByTime(1000);
-    expect(ways).toHaveLength(3);
-  });
-
-  it('leads home at once when it is there already', async () => {
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ways).toBe(0);
+    goes(true);
+    expect(ways).toBe(1);
     TestBed.createComponent(NoInternetPage).componentInstance.ionViewWillEnter();
     await vi.advanceTimersByTimeAsync(0);
-    expect(ways).toEqual(['/tabs/home']);
+    expect(ways).toBe(2);
   });
 
   it('can be asked for, and says so when it is still away', async () => {
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
     goes(false);
-    page.ionViewWillEnter();
     await page.tryAgain();
-    expect([page.isStillOffline, ways]).toEqual([true, []]);
+    expect([page.isStillOffline, ways]).toEqual([true, 0]);
     vi.stubGlobal('navigator', { onLine: true }); // It came back without a word.
     await page.tryAgain();
-    expect([page.isStillOffline, ways]).toEqual([false, ['/tabs/home']]);
+    expect([page.isStillOffline, ways]).toEqual([false, 1]);
   });
 });
