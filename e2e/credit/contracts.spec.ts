@@ -31,8 +31,8 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('contract-charges');
   await tap(page, 'Send me the code');
   const code = page.getByLabel('Code');
+  await expect(page.getByRole('button', { name: 'Accept for INR 1,64,000.00' })).toBeVisible();
   await code.fill('111111');
-  await tap(page, 'Accept for INR 1,64,000.00');
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('contract-code');
   await page.route('**/zoltra-one-contract-accept', async route => {
@@ -40,7 +40,6 @@ test('a contract is accepted once its costs were read, though the answer got los
     await route.abort('connectionreset');
   });
   await code.fill('407218');
-  await tap(page, 'Accept for INR 1,64,000.00');
   await clock.pass(1);
   await expect(page.getByText('You gave your consent')).toBeVisible();
   await look('contract-accepted', 'whole');

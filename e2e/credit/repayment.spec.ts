@@ -37,13 +37,12 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await tap(page, 'Pay INR 500.25');
   const code = page.getByLabel('Code');
   const confirm = page.locator('app-loan-payment-confirmation-otp').getByRole('button', { name: 'Pay INR 500.25' });
+  await expect(confirm).toBeVisible();
   await code.fill('111111');
-  await confirm.click();
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('repay-code');
   await page.route('**/run/bank-transfer', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code.fill('407218');
-  await confirm.click();
   await expect(page.getByText('The payment of INR 500.25 to Verdalis Capital has been made securely.')).toBeVisible();
   await look('repay-done');
   await page.locator('app-loan-repayment-successfully').getByRole('button', { name: 'Close' }).click();
@@ -144,7 +143,6 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   await page.getByRole('radio', { name: 'From your wallet' }).click();
   await tap(page, 'Pay INR 500.00');
   const code = page.locator('app-loan-payment-confirmation-otp');
-  await code.getByLabel('Code').fill('407218');
   // The lender has the money, and from then on nobody hears of any payment.
   let isLost = false;
   await page.route(
@@ -152,7 +150,7 @@ test('what may have been paid is not offered again, neither from the wallet nor 
     async route => void (await route.fetch(), (isLost = true), await route.abort('connectionreset')),
   );
   await page.route('**/cashTransactions?*', route => (isLost ? route.abort('connectionreset') : route.fallback()));
-  await code.getByRole('button', { name: 'Pay INR 500.00' }).click();
+  await code.getByLabel('Code').fill('407218');
   await expect(code.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   await code.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -192,10 +190,7 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
     await tap(page, 'Pay INR 1,000.00');
   };
   const code = page.locator('app-loan-payment-confirmation-otp');
-  const confirm = async () => {
-    await code.getByLabel('Code').fill('407218');
-    await code.getByRole('button', { name: 'Pay INR 1,000.00' }).click();
-  };
+  const confirm = () => code.getByLabel('Code').fill('407218');
   await signIn('divya', loan(3124));
   const due = owed();
   // It never arrives, so that its user takes the other way.

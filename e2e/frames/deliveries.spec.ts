@@ -18,7 +18,7 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
 
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
   const code = dialog.getByLabel('Code');
-  const submit = dialog.getByRole('button', { name: 'Submit' });
+  const submit = dialog.getByRole('button', { name: 'Confirm delivery' });
   await expect(code).toBeFocused();
   await code.fill('407x');
   await expect(code).toHaveValue('407');
@@ -33,7 +33,6 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
 
   await code.click();
   await page.keyboard.type('1');
-  await submit.click();
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
   await expect(code).toHaveValue('4071');
   await look('delivery-code-wrong');
@@ -42,7 +41,6 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await expect(dialog).toHaveCount(0);
   await confirm.click();
   await code.fill('4072');
-  await submit.click();
   await expect(sheet).toHaveCount(0);
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
   await look('delivery-notes-none');
@@ -58,10 +56,8 @@ test('who has the goods says so on the page of the order, though no carrier has 
   await sheet.getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
   await dialog.getByLabel('Code').fill('1111');
-  await dialog.getByRole('button', { name: 'Submit' }).click();
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
   await dialog.getByLabel('Code').fill('4072');
-  await dialog.getByRole('button', { name: 'Submit' }).click();
   await expect(order.locator('ol')).toContainText('Goods received');
   await expect(order.getByRole('button', { name: 'Confirm delivery' })).toHaveCount(0);
   await look('delivery-received', 'whole');

@@ -69,7 +69,6 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
   await dialog.getByLabel('Code').fill('4072');
-  await dialog.getByRole('button', { name: 'Submit' }).click();
   await expect(dialog).toHaveCount(0);
   await seller.reload();
   await expect(detail(seller).getByText('Goods received')).toBeVisible();

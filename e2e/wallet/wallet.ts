@@ -1,17 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect } from '../fixture';
+import { confirm as confirmWith } from '../orders/order';
 
 export const CODE = '407218';
 
 /** The wallet's own tabs, which lie below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });
 
-/** Types the code that confirms something, and does it. */
-export async function confirm(page: Page, button: string, code = CODE): Promise<void> {
-  const dialog = page.locator('app-code-dialog');
-  await dialog.getByRole('textbox', { name: 'Code' }).fill(code);
-  await dialog.getByRole('button', { name: button }).click();
-}
+/** Types the code that lets money move. */
+export const confirm = (page: Page, button: string, code = CODE): Promise<void> => confirmWith(page, button, code);
 
 /** What stands large on the wallet's home. */
 export async function expectBalance(page: Page, balance: string): Promise<void> {

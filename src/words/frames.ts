@@ -15,7 +15,6 @@ export default {
   'Failed to save file': ['Failed to save file', 'फ़ाइल सहेजी नहीं जा सकी', 'Fail tidak dapat disimpan'],
 
   'read-and-accept': ['Read and accept', 'पढ़ें और स्वीकार करें', 'Baca dan terima'],
-  'see-or-reject-the-order': ['See the order, or reject it', 'ऑर्डर देखें, या अस्वीकार करें', 'Lihat pesanan, atau tolak'],
   'waiting-for-your-answer': ['Waiting for your answer', 'आपके जवाब का इंतज़ार', 'Menunggu jawapan anda'],
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],
@@ -75,12 +74,7 @@ export default {
   'delivery-order': ['Order', 'ऑर्डर', 'Pesanan'],
   'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Tiba pada'],
   'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan penghantaran'],
-  'confirm-delivery-text': [
-    'We send you a code. Enter it once you have the goods.',
-    'हम आपको एक कोड भेजते हैं। माल मिलने पर उसे डालें।',
-    'Kami menghantar kod kepada anda. Masukkannya selepas anda menerima barang.',
-  ],
-  'OTP Sent Successfully': ['OTP Sent Successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
+  'confirm-delivery-text': ['Confirm it once you have the goods.', 'माल मिलने पर पुष्टि करें।', 'Sahkan selepas anda menerima barang.'],
   'Otp sent successfully': ['Otp sent successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
   'OTP Submitted successfully': ['OTP Submitted successfully', 'डिलीवरी की पुष्टि हो गई', 'Penghantaran telah disahkan'],
 } satisfies Words;

@@ -41,8 +41,8 @@ import { OutcomeComponent } from './outcome.component';
 
 /**
  * What binds the business is confirmed with a code: what it is, how much, with whom, and directly below it the code. The
- * particulars follow, then what else stands in it; only an alert stands above the code. It fills a modal, or is a dialog with
- * `look="dialog"`.
+ * particulars follow, then what else stands in it; only an alert stands above the code. The last digit sends it. It fills a
+ * modal, or is a dialog with `look="dialog"`.
  *
  *   <app-code-dialog
  *     [title]="'pay-request' | notTranslate"
@@ -100,6 +100,7 @@ import { OutcomeComponent } from './outcome.component';
           [ngModel]="code()"
           [wrong]="wrong()"
           (ngModelChange)="type($event)"
+          (complete)="submit()"
           (keydown.enter)="submit()"
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />

@@ -75,8 +75,6 @@ it('sends a whole code once, however often it is tapped, and a refused one can b
   const answer = new Subject<string>();
   confirm.mockReturnValue(answer);
   await type('4071');
-  button('pay').click();
-  button('pay').click();
   await tap('pay');
   expect(confirm).toHaveBeenCalledExactlyOnceWith('4071');
   answer.error({ status: 400, error: { message: 'Wrong code' } });
@@ -85,7 +83,6 @@ it('sends a whole code once, however often it is tapped, and a refused one can b
 
   confirm.mockReturnValue(of('paid'));
   await type('4072');
-  await tap('pay');
   expect(fixture.componentInstance.results).toEqual(['paid']);
 });
 
@@ -93,7 +90,6 @@ it('finds what was done although its answer was lost, and does it no second time
   confirm.mockReturnValue(throwError(() => ({ status: 0 })));
   find.mockReturnValueOnce(throwError(() => ({ status: 0 })));
   await type('4072');
-  await tap('pay');
   expect(fixture.componentInstance.results).toEqual([]);
 
   find.mockReturnValueOnce(of('paid before'));
@@ -105,7 +101,6 @@ it('finds what was done although its answer was lost, and does it no second time
 it('tells whoever opened it when the answer stayed lost', async () => {
   confirm.mockReturnValue(throwError(() => ({ status: 0 })));
   await type('4072');
-  await tap('pay');
   await tap('cancel');
   expect(fixture.componentInstance.results).toEqual(['unknown']);
 });

@@ -145,9 +145,8 @@ export class LoginPage implements OnInit, OnDestroy {
     }
   }
 
-  private sent(email: string, { message, is_new_user }: CodeAnswer): void {
+  private sent(email: string, { is_new_user }: CodeAnswer): void {
     storage.setText('sign_up', email);
-    void this.util.presentToast(translate(message?.message));
     this.otp.incCounter(email);
     this._aws.triggerTraderEvent(TraderEventType.OTP_Generated);
     this.openCodePage(!!is_new_user);

@@ -104,7 +104,6 @@ export class DeliveryNoteDetailPage implements OnInit {
       const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
       // The sheet was closed meanwhile.
       if (sent === undefined) return;
-      void this.util.presentToast(translate('OTP Sent Successfully'));
       await this.openSubmitDialog(this.note);
     } catch (failure) {
       void this.util.presentToast((this.refusal = serverMessage(failure)));

@@ -20,7 +20,7 @@ import { deliveryCode } from '../delivery-code';
       [whom]="whom"
       [facts]="goods"
       [to]="customerEmail"
-      [yes]="'submit' | notTranslate"
+      [yes]="'confirm-delivery' | notTranslate"
       waitsForCode
       [send]="reSendOtp"
       [sentText]="'Otp sent successfully' | notTranslate"
