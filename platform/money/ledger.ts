@@ -35,11 +35,11 @@ export function settle(payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = '
   const isNews = !hasArrived(payment);
   payment.status = status;
   if (!isNews) return;
-  payment.arrivedAt = world.isoNow();
+  payment.settledAt = world.isoNow();
   settleRequests(payment);
   if (payment.way !== 'outside') {
     // At the gateway the day on which it took the money counts, not that on which the bank confirms it.
-    if (!payment.taken) payment.paymentDate = payment.arrivedAt;
+    if (!payment.taken) payment.paymentDate = payment.settledAt;
     payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;
   }
   if (payment.way === 'wallet') {

@@ -5,14 +5,14 @@ import { businessOf } from '../callers';
 import { lowerOffer } from '../credit/guarantee';
 import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
-import { notify } from '../notices/notices';
+import { notify, settleNotices } from '../notices/notices';
 import { changed, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
 import { amountSent, dayPaid } from '../sent';
-import { notFound, refuse } from '../world';
+import { notFound, refuse, world } from '../world';
 import { payAtGateway } from './gateway';
 import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
-import { dueOf, isOpenCheckout, type PaymentRow, payments } from './payments';
+import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentToCheck } from './payments';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
@@ -41,7 +41,7 @@ function recordPayment(call: Call, side: Side) {
   // What only the seller says to have got, the buyer has yet to confirm.
   if (side === 'buyer') settleRequests(payment);
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
-  tellOther(order, side, { title: 'Payment to check', done });
+  tellOther(order, side, { title: 'Payment to check', done, page: paymentToCheck(payment) });
   return {};
 }
 
@@ -117,10 +117,11 @@ function changeStatus(call: Call) {
   if (isRight && order && payment.amount > dueOf(order)) refuse('This is more than is due');
   if (isRight) settle(payment);
   else {
-    Object.assign(payment, { status: body.status, arrivedAt: undefined });
+    Object.assign(payment, { status: body.status, settledAt: body.status === 'Rejected' ? world.isoNow() : undefined });
     if (body.status !== 'Initiated') askAgain(payment);
     lowerOffer(payment);
   }
+  settleNotices(own, paymentToCheck(payment));
   if (order) tellOther(order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
   else {
     const isPayer = payment.payer === own;

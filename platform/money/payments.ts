@@ -41,8 +41,8 @@ export interface PaymentRow extends Row {
   account?: string;
   /** The gateway has the money, although it may not have said so yet. */
   taken?: boolean;
-  /** When it was accepted. */
-  arrivedAt?: string;
+  /** When it was accepted or rejected. */
+  settledAt?: string;
   /** The user who has paid or asked for it. */
   user?: string;
   /** The business that has recorded it. */

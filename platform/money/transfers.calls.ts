@@ -74,10 +74,11 @@ function recordOutside(call: Call) {
     referenceNumber: referenceNumber ?? '',
     media: proofsHere(call, media),
   });
-  if (order) tellOther(order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  const page = paymentToCheck(payment);
+  if (order) tellOther(order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for', page });
   else if (payment.receiver) {
     const text = `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
-    notify(payment.receiver, 'Payment to check', text, paymentToCheck(payment));
+    notify(payment.receiver, 'Payment to check', text, page);
   } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
   return { data: { id: Number(payment._id) } };
 }

@@ -71,8 +71,8 @@ export function turnsOf(own: string, reader?: string): Turn[] {
     now: [
       toCheck(trades),
       toCheckAlone(own),
-      toEnd(trades),
       toPay(trades, true),
+      toEnd(trades),
       toRemind(trades),
       toRepay(own, true),
       toRepayLoans(loans, true),
@@ -137,12 +137,12 @@ function toPay(trades: Trade[], isUrgent: boolean): Kind {
 
 /** A payment made elsewhere that the other side has recorded, and this one has to confirm. */
 function toCheck(trades: Trade[]): Kind {
-  const open = trades.flatMap(({ order, side, partner }) =>
+  const open = trades.flatMap(({ order, partner }) =>
     paymentsOf(order)
       .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
-      .map(({ amount, currencyCode: currency }) => ({
-        description: `${nameOf(partner)} has recorded ${moneyText(amount, currency)} for ${numberOf(order)}.`,
-        path: orderPage(order, side),
+      .map(payment => ({
+        description: `${nameOf(partner)} has recorded ${moneyText(payment.amount, payment.currencyCode)} for ${numberOf(order)}.`,
+        path: paymentToCheck(payment),
       })),
   );
   return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };

@@ -101,14 +101,15 @@ interface OrderNews {
   title: string;
   /** What was done, such as "has accepted": name and number of the order are put around it. */
   done: string;
-  /** Where on the page it leads. */
+  /** Where it leads, unless to the order: another page, or a part of that one. */
+  page?: string;
   part?: string;
 }
 /** Tells the other side what was done, and leads it to its own document. */
-export function tellOther(order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
+export function tellOther(order: OrderRow, doer: Side, { title, done, page, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
   const name = nameOf(order[doer]);
-  notify(order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  notify(order[reader], title, `${name} ${done} ${numberOf(order)}.`, page ?? orderPage(order, reader) + part);
   settleNotices(order[doer], orderPage(order, doer));
 }
 
