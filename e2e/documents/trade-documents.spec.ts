@@ -30,10 +30,10 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await list.getByRole('button', { name: 'Show all' }).click();
   await expect(row(page, /INV-/).first()).toBeVisible();
   await list.getByRole('tab', { name: 'Active' }).click();
-  await list.getByRole('button', { name: 'BNPL' }).click();
+  await list.getByRole('button', { name: 'Pay later' }).click();
   await expect(row(page, 'INV-5006')).toHaveCount(0);
   await expect(row(page, /INV-/).first()).toBeVisible();
-  await list.getByRole('button', { name: 'BNPL' }).click();
+  await list.getByRole('button', { name: 'Pay later' }).click();
 
   await row(page, 'INV-5006').click();
   const document = page.locator('ion-modal').frameLocator('iframe');

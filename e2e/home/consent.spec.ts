@@ -62,7 +62,9 @@ test('what is next in a trade stays named after it was looked at, and goes when 
   // Where more urgent things lead, the others stand below them.
   await signIn('meena');
   const others = page.locator('app-home-checks').getByRole('button');
-  await seeOnHome(page, others.filter({ hasText: '3 businesses would like to connect.' }));
+  await seeOnHome(page, others.filter({ hasText: 'Ship the goods' }));
+  await others.filter({ hasText: 'See all' }).click();
+  await expect(others.filter({ hasText: '3 businesses would like to connect.' })).toBeVisible();
   await others.filter({ hasText: 'Ship the goods' }).click();
   await expect(page).toHaveURL('/oms/sales-order/50012');
 });

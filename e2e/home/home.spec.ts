@@ -100,7 +100,7 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   }
   await page.reload();
   await expect(money(page)).toContainText('8,42,350.00');
-  await expect(page.getByRole('heading', { name: 'Add to your business' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Add products' })).toHaveCount(0);
   await expect(nextStep(page)).toContainText('4 tasks');
   await look('home-without-services', 'whole');
 });

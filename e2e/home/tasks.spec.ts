@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { orders as orderRows } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
-import { acceptInModule, detail } from '../orders/order';
+import { acceptInModule } from '../orders/order';
 
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
@@ -25,10 +25,8 @@ test('a task is opened from the home, and once it is done there is one less', as
 
   // Whoever doesn't agree is a tap away from where that can be said.
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
-  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
-  await expect(page.locator('app-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
-  await page.goBack();
-  await rows(page).filter({ hasText: 'Cumin seed' }).click();
+  await page.getByRole('button', { name: 'Reject' }).click();
+  await page.getByRole('dialog', { name: 'Reject this order' }).getByRole('button', { name: 'Cancel' }).click();
   await acceptInModule(page);
   await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
   await expect(nextStep(page)).toContainText('3 tasks need your answer');
@@ -52,7 +50,7 @@ test('what was answered on the page of its order waits neither among the tasks n
   await expect(waiting).toBeVisible();
   await page.getByRole('button', { name: 'Open tasks' }).click();
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
-  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
+  await page.getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
   platform.dev.set('order', '5002', { state: 'rejected' });
   await page.goBack();
@@ -84,12 +82,10 @@ test('several orders are approved with one code, and one is rejected without', a
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');
   await code.fill('1111');
-  await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('tasks-code-wrong');
-  await code.fill('4072');
   const answer = platform.dev.hold(APPROVE);
-  await approve.click();
+  await code.fill('4072');
   await expect(approve).toBeDisabled();
   await page.keyboard.press('Escape');
   answer();
@@ -115,9 +111,6 @@ test('several orders are approved with one code, and one is rejected without', a
   // What can't be answered with others opens where it is decided.
   await expect(rows(page)).toHaveText([/Red onion.*1,00,000\.00.*Check the payment/]);
   await rows(page).click();
-  await expect(page).toHaveURL('/oms/sales-order/50072');
-  // The task that led here is called the same, and may still show for a moment.
-  await detail(page).getByRole('button', { name: 'Check the payment' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
   await expect(page.locator('app-oms-my-order-transaction-detail')).toHaveCount(0);
   await page.goto(TASKS);
@@ -142,7 +135,6 @@ test('an order that a colleague has answered meanwhile leaves those that are to 
   const own = platform.dev.account('venkat').organization!._id;
   orderRows.find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
   await dialog(page).getByLabel('Code').fill('4072');
-  await dialog(page).getByRole('button', { name: 'Accept' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Not all of these orders still wait for your answer');
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(orders).toHaveCount(3);

@@ -42,8 +42,8 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await expect(dialog(page)).toContainText('You sell to ' + QASR);
   await look('order-code');
 
+  await expect(place(page)).toBeVisible();
   await code(page).fill('1111');
-  await place(page).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('order-code-wrong');
 
@@ -54,7 +54,6 @@ test('an order whose confirmation got lost on its way is found, not placed twice
     await route.abort('connectionreset');
   });
   await code(page).fill('4072');
-  await place(page).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   await expect(page.getByText('The other side has your order. ')).toBeVisible();
   expect(created).toBe(1);
@@ -76,7 +75,6 @@ test('an order of which nothing was heard any more is found when its user tries 
     await route.abort('connectionreset');
   });
   await code(page).fill('4072');
-  await place(page).click();
   await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
   await button(page, 'Close').click();
   expect(await left).toBe('unknown');
@@ -85,7 +83,6 @@ test('an order of which nothing was heard any more is found when its user tries 
   // Back in the form they have thought better of the price.
   void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
-  await place(page).click();
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
@@ -106,7 +103,6 @@ test('an order is accepted with a code, and what came of it is shown', async ({ 
   const closed = over.modal('OmsOtpPage', { omsStatusValue, ...more });
   await askForCode(page, clock);
   await code(page).fill('4072');
-  await code(page).press('Enter');
   expect(await closed).toBe(true);
   await expect(page.getByRole('heading', { name: 'Order accepted' })).toBeVisible();
   await expect(page.locator('app-order-card')).toContainText('37,800.00');

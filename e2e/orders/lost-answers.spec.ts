@@ -62,7 +62,7 @@ test('so does one that was rejected or taken back, a change of an order and a de
     await signIn(account, path);
     await detail(page).getByRole('button', { name: button }).click();
     const connect = await loseConnection(page);
-    const yes = page.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' });
+    const yes = page.getByRole('dialog', { name: 'this order' }).getByRole('button', { name: button });
     await yes.click();
     await expect(dropped(page)).toBeVisible();
     await connect();
@@ -85,10 +85,10 @@ test('so does one that was rejected or taken back, a change of an order and a de
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   await expect(page.locator('app-code-dialog')).toBeVisible();
   connect = await loseConnection(page, '**/oms/delivery-notes');
-  await confirm(page, 'Submit');
+  await confirm(page, 'Confirm delivery');
   await expect(dropped(page)).toBeVisible();
   await connect();
-  await page.locator('app-code-dialog').getByRole('button', { name: 'Submit' }).click();
+  await page.locator('app-code-dialog').getByRole('button', { name: 'Confirm delivery' }).click();
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
 });
 

@@ -76,7 +76,6 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(code).toContainText('71,773.20');
   await expect(code).toContainText('You buy from Kaveri Agro Exports');
   await code.getByLabel('Code').fill('4072');
-  await code.getByRole('button', { name: 'Place the order' }).click();
   await page.getByRole('button', { name: 'See the order' }).click();
   const order = page.locator('app-order-detail');
   await expect(order).toContainText('Waiting for their answer');

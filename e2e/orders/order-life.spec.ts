@@ -102,7 +102,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await page.goto('/delivery-notes');
   await page.getByRole('button', { name: 'Black pepper' }).click();
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
-  await confirm(page, 'Submit');
+  await confirm(page, 'Confirm delivery');
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
   await page.goto(back);
   await seller.reload();
@@ -124,7 +124,6 @@ test('two businesses take an order from the form to its closure', async ({ page,
 
   // Paid in full, so that closing asks for nothing but a yes.
   await detail(seller).getByRole('button', { name: 'Close the order' }).click();
-  await seller.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
   await confirm(seller, 'Close the order');
   await expect(seller.getByRole('heading', { name: 'Closed on your side' })).toBeVisible();
   await page.reload();
@@ -168,20 +167,20 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   const code = seller.locator('app-code-dialog');
   await detail(seller).getByRole('button', { name: 'Accept the order' }).click();
   await expect(code).toBeVisible();
-  const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  const rejection = colleague.getByRole('dialog', { name: 'Reject this order' });
   await detail(colleague).getByRole('button', { name: 'Reject' }).click();
   await expect(rejection).toBeVisible();
   await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
-  const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  const question = page.getByRole('dialog', { name: 'Withdraw this order' });
   await question.getByRole('button', { name: 'Cancel' }).click();
   await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
-  await question.getByRole('button', { name: 'Confirm' }).click();
+  await question.getByRole('button', { name: 'Withdraw' }).click();
   await expect(status(page)).toHaveText('Withdrawn');
 
   await confirm(seller, 'Accept the order');
   await expect(code.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await code.getByRole('button', { name: 'Close' }).first().click();
-  await rejection.getByRole('button', { name: 'Confirm' }).click();
+  await rejection.getByRole('button', { name: 'Reject' }).click();
   await expect(rejection.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await rejection.getByRole('button', { name: 'Cancel' }).click();
   for (const phone of [seller, colleague]) {
@@ -202,7 +201,6 @@ test('an order that is not paid is closed anyway or paid first', async ({ page, 
   await page.locator('app-oms-record-payment').getByRole('button', { name: 'Close' }).click();
   await close.click();
   await sheet.getByRole('button', { name: 'Close it anyway' }).click();
-  await expect(page.locator('app-code-dialog')).toContainText('Not paid yet');
   await confirm(page, 'Close the order');
   await page.getByRole('button', { name: 'My orders' }).click();
   await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');

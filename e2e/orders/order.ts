@@ -8,11 +8,14 @@ export const PAID_ON = '2024-12-20';
 export const detail = (page: Page) => page.locator('app-order-detail').last();
 export const status = (page: Page) => detail(page).locator('.top app-status');
 
-/** Types the code; the button below says what it does. */
+/** Types the code, whose last digit sends it. One that stands there already is sent by the button. */
 export async function confirm(page: Page, name: string, code = '4072') {
   const dialog = page.locator('app-code-dialog');
-  await dialog.getByLabel('Code').fill(code);
-  await dialog.getByRole('button', { name }).click();
+  const yes = dialog.getByRole('button', { name });
+  const field = dialog.getByRole('textbox', { name: 'Code' });
+  await expect(yes).toBeVisible();
+  if ((await field.inputValue()) === code) await yes.click();
+  else await field.fill(code);
 }
 
 /** Says yes to an order on the sheet that tasks open. */
@@ -21,7 +24,6 @@ export async function acceptInModule(page: Page, code = '4072') {
   const accept = module.getByRole('button', { name: 'Accept the order for' });
   await accept.click();
   await module.getByLabel('The code that we sent').fill(code);
-  await accept.click();
 }
 
 export const form = (page: Page) => page.locator('app-oms-order-create');
@@ -39,7 +41,6 @@ export async function recordPayment(page: Page, amount?: string) {
   const payment = page.locator('app-oms-record-payment');
   if (amount) await payment.getByLabel('Amount').fill(amount);
   await payment.getByLabel('Paid on').fill(PAID_ON);
-  await payment.getByLabel('How it was paid').selectOption('Bank transfer');
   await payment.getByRole('button', { name: 'Record payment' }).click();
   await expect(payment).toHaveCount(0);
 }

@@ -19,17 +19,17 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await rows.filter({ hasText: 'Cumin seed' }).click();
   await expect(status(page)).toHaveText('Waiting for your answer');
   await detail(page).getByRole('button', { name: 'Reject' }).click();
-  const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
-  await expect(question).toContainText('You are rejecting an order?');
+  const question = page.getByRole('dialog', { name: 'Reject this order' });
+  await expect(question).toContainText(/37,800\.00.*You sell to Qasr.*12 MT Cumin seed/s);
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toBeEnabled();
 
   // A refusal leaves the question open, and the next try does it.
   await detail(page).getByRole('button', { name: 'Reject' }).click();
   platform.dev.next('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', { fail: 'Not now' });
-  await question.getByRole('button', { name: 'Confirm' }).click();
+  await question.getByRole('button', { name: 'Reject' }).click();
   await expect(question.getByRole('alert')).toHaveText('Not now');
-  await question.getByRole('button', { name: 'Confirm' }).click();
+  await question.getByRole('button', { name: 'Reject' }).click();
   await expect(status(page)).toHaveText('Rejected');
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toHaveCount(0);
   await page.goBack();
@@ -48,9 +48,8 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
 
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const code = page.locator('app-code-dialog');
-  await code.getByLabel('Code').fill('4072');
   platform.dev.next(changing, { fail: 'Not now' });
-  await code.getByRole('button', { name: 'Accept the order' }).click();
+  await code.getByLabel('Code').fill('4072');
   await expect(code.getByRole('alert')).toHaveText('Not now');
   await expect(code.getByRole('alert')).toBeInViewport({ ratio: 1 });
   await code
@@ -59,7 +58,7 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
     .click();
 
   await detail(page).getByRole('button', { name: 'Reject' }).click();
-  await page.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('dialog', { name: 'Reject this order' }).getByRole('button', { name: 'Reject' }).click();
   await expect(status(page)).toHaveText('Rejected');
 });
 
@@ -97,12 +96,14 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
-  await form.getByRole('button', { name: 'Record payment' }).click();
-  await expect(form.locator('.hint.bad')).toHaveCount(2);
+  // What is likely stands there already.
   await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
+  await expect(form.getByLabel('How it was paid').locator('option:checked')).toHaveText('Bank transfer');
+  await expect(form.getByLabel('Paid on')).not.toHaveValue('');
+  await form.getByLabel('Amount').fill('');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form.locator('.hint.bad')).toHaveCount(1);
   await form.getByLabel('Amount').fill('40000.50');
-  await form.getByLabel('Paid on').fill(PAID_ON);
-  await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await form
     .getByLabel('Add a document')
     .setInputFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });

@@ -2,17 +2,11 @@ import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
 import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
-import { detail as order } from './order';
+import { confirm, detail as order } from './order';
 
 const detail = (page: Page) => page.locator('app-logistics-order-detail').last();
 const status = (page: Page) => detail(page).locator('.top app-status');
 const button = (page: Page, name: string) => detail(page).getByRole('button', { name });
-
-async function confirm(page: Page, name: string) {
-  const dialog = page.locator('app-code-dialog');
-  await dialog.getByLabel('Code').fill('4072');
-  await dialog.getByRole('button', { name }).click();
-}
 
 test('transport has a list of its own, which is narrowed by how it stands', async ({ page, signIn, platform, look }) => {
   // As from the home, where one follows the shipments.
@@ -105,7 +99,7 @@ test('a change of a transport is rejected, and its carrier reported', async ({ p
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await button(page, 'Reject the change').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Reject' }).click();
   await expect(status(page)).toHaveText('Accepted');
 });
 

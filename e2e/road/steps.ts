@@ -315,7 +315,6 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
   await tap(buyer, 'Accept');
   await tap(buyer, 'Send me the code');
   await buyer.getByLabel('Code').fill('407218');
-  await tap(buyer, 'Accept for INR 90,000.05');
   await expect(buyer.getByText('You gave your consent')).toBeVisible();
   await pass(12);
 }
@@ -344,15 +343,13 @@ export async function close(buyer: Page, seller: Page): Promise<void> {
   await goOnWith(buyer, '1 task needs your answer');
   await buyer.locator('app-pending-tasks').getByText('Confirm delivery').click();
   await buyer.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
-  await confirm(buyer, 'Submit');
+  await confirm(buyer, 'Confirm delivery');
   await expect(buyer.locator('app-delivery-note-detail')).toHaveCount(0);
   for (const phone of [buyer, seller]) {
     await phone.goto('/tabs/home');
     await expect(nextStep(phone)).toContainText(phone === buyer ? 'Close the order' : 'Close the order or keep it open');
     await nextStep(phone).getByRole('button').click();
     await detail(phone).getByRole('button', { name: 'Close the order' }).click();
-    if (phone === buyer)
-      await phone.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
     await confirm(phone, 'Close the order');
     await tap(phone, phone === buyer ? 'My orders' : 'See the order');
   }

@@ -8,6 +8,8 @@ import { walletMovements } from './wallet-movements.seed';
 /** What has been paid of the orders that are still open, and how many days after their first one. */
 const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
   5001: [[41280, 5, 'Accepted']],
+  5044: [[18200, 2, 'Accepted']],
+  5045: [[18200, 2, 'Accepted']],
   5007: [
     [300000, 8, 'Accepted'],
     [100000, 18, 'Initiated'],

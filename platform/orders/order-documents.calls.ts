@@ -1,4 +1,3 @@
-import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
@@ -34,6 +33,7 @@ function viewDocument({ caller }: Call, { order, amount, ...document }: ReturnTy
   const buyer = organizations.need(order.buyer);
   const seller = organizations.need(order.seller);
   const own = businessOf(caller);
+  const [toCheck] = unchecked(order, own);
   const paid = paymentStatusOf(order);
   const mayWrite = buyer._id === own || isPartner(own, buyer._id);
   return {
@@ -52,11 +52,12 @@ function viewDocument({ caller }: Call, { order, amount, ...document }: ReturnTy
     products: goodsOf(order),
     currencyCode: order.currencyCode,
     grandTotal: amount,
-    paymentToCheck: sumsOf(unchecked(order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]?.amount,
+    paymentToCheck: toCheck && { id: Number(toCheck._id), amount: toCheck.amount },
     hasShipmentDocuments: papersOf(order).length + papersAddedTo(order).length > 0,
     paymentStatusName: paid,
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
-    dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
+    dueAmountAcknowledgementStatus:
+      order.acknowledged || order.state === 'closed' ? 'Acknowledged' : buyer._id === own ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
     orderDate: order.createdAt,

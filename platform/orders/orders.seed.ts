@@ -47,7 +47,7 @@ const ORDERS: Line[] = [
   ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
   ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
   ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
-  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
+  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer'],
   ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
   ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
   ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: PAPERS }],
@@ -123,7 +123,7 @@ orders.seed(() => {
   const settled = Array.from({ length: 24 }, (_, i): Line => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
-    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { acknowledged: true }];
+    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer'];
   });
   const [acknowledging] = accountOf('ack').organizations;
   const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
@@ -133,25 +133,14 @@ orders.seed(() => {
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
     ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
     row(5046, id('SEL'), id('ARU'), TRANSPORT),
-    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
+    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('confirmed'))),
     ...SUB_TYPES.map((orderSubType, i) => {
       const [goods, , , amount] = [...rice('confirmed')].slice(2);
       const line: Line = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
       return row(5047 + i, shops[i], id('DEC'), line);
     }),
     row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
-    row(5051, id('DEC'), id('WAY'), [
-      'DEC',
-      'WAY',
-      'Black pepper, 550 g/l',
-      2,
-      'INR',
-      1290000,
-      'closed',
-      75,
-      'buyer',
-      { acknowledged: true },
-    ]),
+    row(5051, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 2, 'INR', 1290000, 'closed', 75, 'buyer']),
   ];
 });
 

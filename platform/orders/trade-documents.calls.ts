@@ -230,6 +230,8 @@ const show = async () => {
     if (isDone) tell({ close: true, isSubmit: true });
   };
   if (yes) button(yes, agree);
+  // The last digit sends it, as in the app.
+  part('code').control.oninput = ({ target }) => target.value.length === 4 && part('buttons').firstChild?.click();
   if (!isAgreed) return;
   button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
   button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);

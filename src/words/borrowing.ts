@@ -160,7 +160,7 @@ export default {
   Success: ['Success', 'सफल', 'Berjaya'],
   Failed: ['Failed', 'असफल', 'Gagal'],
   'Consent Pending': ['Consent Pending', 'सहमति बाकी', 'Menunggu persetujuan'],
-  Inprogress: ['Inprogress', 'जारी', 'Sedang berjalan'],
+  Inprogress: ['Under way', 'जारी', 'Sedang berjalan'],
   Authorised: ['Authorised', 'अधिकृत', 'Dibenarkan'],
 
   // One loan

@@ -122,9 +122,9 @@ export default {
   ],
 
   'invoices-to-acknowledge-text': [
-    'Confirm that the seller has got all of the money.',
-    'पुष्टि करें कि विक्रेता को पूरी रकम मिल गई है।',
-    'Sahkan bahawa penjual telah menerima semua wangnya.',
+    'Confirm that you owe nothing more on them.',
+    'पुष्टि करें कि इन पर आपका कुछ बाकी नहीं है।',
+    'Sahkan bahawa tiada lagi yang perlu anda bayar.',
   ],
   'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
 } satisfies Words;

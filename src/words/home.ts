@@ -12,11 +12,11 @@ export default {
     'ऑर्डर, भुगतान और डिलीवरी जो आपके जवाब का इंतज़ार कर रहे हैं।',
     'Pesanan, bayaran dan penghantaran yang menunggu anda.',
   ],
-  'repayment-is-late': ['A repayment is overdue', 'एक चुकौती का समय बीत गया', 'Bayaran balik tertunggak'],
+  'repayment-is-late': ['{amount} is overdue', '{amount} चुकाने का समय बीत गया', '{amount} tertunggak'],
   'repayment-is-late-text': [
-    'You owe your lender {amount}. Please repay it now.',
-    'आप पर ऋणदाता के {amount} बकाया हैं। कृपया अभी चुकाएँ।',
-    'Anda berhutang {amount} kepada pemberi pinjaman. Sila bayar balik sekarang.',
+    'You owe it to your lender. Please repay it now.',
+    'यह रकम आपके ऋणदाता की है। कृपया अभी चुकाएँ।',
+    'Ini hutang anda kepada pemberi pinjaman. Sila bayar balik sekarang.',
   ],
   'see-repayments': ['See the repayments', 'चुकौतियाँ देखें', 'Lihat bayaran balik'],
   'one-contract-needs-your-consent': [

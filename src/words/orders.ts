@@ -494,17 +494,12 @@ export default {
   'upload-documents': ['Document', 'दस्तावेज़', 'Dokumen'],
   'browse-files-from-your-device': ['A PDF or a photo from your phone', 'आपके फ़ोन से PDF या फ़ोटो', 'PDF atau foto daripada telefon anda'],
 
-  'do-you-wish-to-continue': ['Do you wish to continue', 'क्या आप आगे बढ़ना चाहते हैं', 'Adakah anda mahu teruskan'],
-  'you-are-closing-an-order': ['You are closing an order', 'आप ऑर्डर बंद कर रहे हैं', 'Anda menutup pesanan'],
-  'you-are-rejecting-an-order-request': ['You are rejecting an order', 'आप ऑर्डर अस्वीकार कर रहे हैं', 'Anda menolak pesanan'],
-  'you-are-rejecting-an-closure-request': ['You are keeping the order open', 'आप ऑर्डर खुला रख रहे हैं', 'Anda membiarkan pesanan terbuka'],
-  'you-are-sure-rejecting-an-amendment-request': [
-    'You are rejecting a change to the order',
-    'आप ऑर्डर का बदलाव अस्वीकार कर रहे हैं',
-    'Anda menolak perubahan pesanan',
-  ],
-  'you-are-withdrawing-an-order': ['You are withdrawing an order', 'आप ऑर्डर वापस ले रहे हैं', 'Anda menarik balik pesanan'],
-  'you-are-withdrawing-a-closure': ['You are keeping the order open', 'आप ऑर्डर खुला रख रहे हैं', 'Anda membiarkan pesanan terbuka'],
+  'you-are-closing-an-order': ['Close this order', 'यह ऑर्डर बंद करें', 'Tutup pesanan ini'],
+  'you-are-rejecting-an-order-request': ['Reject this order', 'यह ऑर्डर अस्वीकार करें', 'Tolak pesanan ini'],
+  'you-are-rejecting-an-closure-request': ['Keep this order open', 'यह ऑर्डर खुला रखें', 'Kekalkan pesanan ini terbuka'],
+  'you-are-sure-rejecting-an-amendment-request': ['Reject this change', 'यह बदलाव अस्वीकार करें', 'Tolak perubahan ini'],
+  'you-are-withdrawing-an-order': ['Withdraw this order', 'यह ऑर्डर वापस लें', 'Tarik balik pesanan ini'],
+  'you-are-withdrawing-a-closure': ['Keep this order open', 'यह ऑर्डर खुला रखें', 'Kekalkan pesanan ini terbuka'],
   'looks-like-this-order-isnot-fully-paid': [
     'This order is not fully paid',
     'इस ऑर्डर का पूरा भुगतान नहीं हुआ है',

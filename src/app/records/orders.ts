@@ -385,8 +385,8 @@ export interface OrderDocumentRecord {
   customerOrganizationName?: string;
   vendorOrganizationName?: string;
   grandTotal?: number;
-  /** What the other side says it has paid, as long as nobody has checked it. */
-  paymentToCheck?: number;
+  /** What the other side says it has paid, as long as nobody has checked it: the first of such payments. */
+  paymentToCheck?: { id: number; amount: number };
   /** How far a bill is paid, once something of it is. */
   paymentShown?: string;
   currencyCode?: string;

@@ -4,6 +4,7 @@ import type { Data } from '@app/records/app';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Task, taskOf, whomOf } from '@app/ui/task.component';
+import { type Side, SIDES } from '@app/zoltra-oms/order-sides';
 
 /** Changes, and the second half of an order that ships elsewhere, are agreed to on the order they belong to. */
 export function consentOn(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
@@ -21,25 +22,36 @@ export const verbOf = ({ documentStatus = '' }: OrderDocumentRecord): string => 
  */
 export const taskOfDocument = (document: OrderDocumentRecord): Task => ({
   ...taskOf(document),
-  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck, date: undefined }),
+  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck?.amount, date: undefined }),
 });
 
-/** The page on which the business sees the order of an entry. */
-function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
+/** An order as the business itself sees it: the buyer and the seller have a record each. */
+export interface OwnOrder {
+  side: Side;
+  id: number;
+}
+function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): OwnOrder | undefined {
   const { customerDetails } = 'Order' in entry ? entry.Order : entry;
-  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
-  const id = 'Order' in entry ? consentOn(entry) : isBuyer ? entry.purchaseOrderId : entry.saleOrderId;
-  return id ? `/${routingURL[isBuyer ? 'OmsMyPurchaseOrderDetailPage' : 'OmsMySalesOrderDetailPage']}/${id}` : undefined;
+  const side = customerDetails?.customerOrganizationId === storage.record('organization')?._id ? 'purchase' : 'sale';
+  const id = 'Order' in entry ? consentOn(entry) : side === 'purchase' ? entry.purchaseOrderId : entry.saleOrderId;
+  return id ? { side, id } : undefined;
+}
+export const pageOfOrder = ({ side, id }: OwnOrder): string => `/${routingURL[SIDES[side].route]}/${id}`;
+
+/** The page on which a closure or a payment is decided. Nothing for what is agreed to elsewhere. */
+export function pageToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
+  if ('Order' in entry || !VERBS[entry.documentStatus ?? '']) return undefined;
+  const { documentStatus, paymentToCheck } = entry;
+  if (documentStatus === 'Payment Pending' && paymentToCheck)
+    return `/${routingURL.OmsMyOrderTransactionDetailPage}?id=${paymentToCheck.id}`;
+  const order = orderOf(entry);
+  return order && pageOfOrder(order);
 }
 
-/** That page, where a closure or a payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
-export const orderToDecide = (entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined =>
-  !('Order' in entry) && VERBS[entry.documentStatus ?? ''] ? orderOf(entry) : undefined;
-
-/** What the sheet is told in which something is agreed to. An order or its change can also be rejected, on the order's page. */
+/** What the sheet is told in which something is agreed to. An order is accepted with a code there, or rejected. */
 export function consentTo(entry: OrderAmendmentRecord | OrderDocumentRecord) {
-  const isOrder = !('Order' in entry) && ['SO', 'PO'].includes(entry.documentType);
-  return { tpaOrderId: consentOn(entry), order: orderOf(entry), isRejectable: isOrder || 'Order' in entry, needsCode: isOrder };
+  const isNewOrder = !('Order' in entry) && ['SO', 'PO'].includes(entry.documentType);
+  return { tpaOrderId: consentOn(entry), order: orderOf(entry), isNewOrder };
 }
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */

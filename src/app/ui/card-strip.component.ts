@@ -34,6 +34,12 @@ import { RetryComponent } from './retry.component';
         min-height: 12.75em;
       }
     }
+    .done {
+      display: grid;
+      place-items: center;
+      border-radius: var(--zg-r-m);
+      background: var(--zg-wash);
+    }
     .sk {
       height: auto;
     }

@@ -16,7 +16,7 @@ import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-standing';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { readOrder, type Side, SIDES } from './order-sides';
-import { commitmentOf } from './order-terms';
+import { commitmentOf, goodsText } from './order-terms';
 
 /** What the page knows of an order besides its record. */
 export interface OrderContext {
@@ -64,7 +64,7 @@ export class OrderActions {
     this.orderAcceptBtnDisabled = this.orderRejectBtnDisabled = this.orderWithdrawBtnDisabled = this.orderCloseBtnDisabled = isLocked;
   }
 
-  async updateStatus(move: Move, record: OmsOrderDetail, context: OrderContext): Promise<Outcome | undefined> {
+  async updateStatus(move: Move, record: Pick<OmsOrderDetail, 'id'>, context: OrderContext): Promise<Outcome | undefined> {
     this.lock(true);
     this.running = move;
     this.failure = '';
@@ -83,7 +83,7 @@ export class OrderActions {
   }
 
   /** What somebody is about to end or to accept they read as it stands now: the page may have been open since before the last payment. */
-  private async lookAgain({ id }: OmsOrderDetail): Promise<OmsOrderDetail | undefined> {
+  private async lookAgain({ id }: Pick<OmsOrderDetail, 'id'>): Promise<OmsOrderDetail | undefined> {
     return (await this.waiting.answer(readOrder(this.orders, this.context.side, id)))?.data;
   }
   /** Nothing when the user has gone on meanwhile. */
@@ -124,13 +124,15 @@ export class OrderActions {
       case 'withdrawDialog': {
         const isReject = road === 'rejectDialog';
         const what = request.status === (isReject ? 'Rejected' : 'Withdrawn') ? 'Order' : 'Closure';
-        const about = this.commitment(record, what === 'Closure');
+        const goods = { label: translate('goods'), value: goodsText(record.itemDocuments) };
+        const about = { ...this.commitment(record, what === 'Closure'), ...(what === 'Order' && { facts: [goods] }) };
         const data = { bodyValue: request, sourcePage, about, actionType: `${what} ${isReject ? 'Reject' : 'Withdraw'}` };
         const dialog = isReject ? 'OmsOrderRejectDialogComponent' : 'OmsOrderWithdrawDialogComponent';
         return (await this.overlays.dialog(dialog, data, locked)) ? 'reload' : undefined;
       }
       case 'closeDialog': {
         const about = this.commitment(record, true, true);
+        if (!about.facts.some(({ value }) => value)) return this.otpGenerate(request, record);
         const data = { bodyValue: request, about, sourcePage: this.context.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         return confirmed && this.otpGenerate(confirmed, record);
@@ -196,7 +198,8 @@ export class OrderActions {
       orderId,
       ...(corePage && { corePage }),
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
-      facts: this.commitment(record, request.status !== 'Accepted', true).facts,
+      // Whoever asks to close it has just read what is still open.
+      facts: request.status === 'Initialized' ? [] : this.commitment(record, request.status !== 'Accepted', true).facts,
       partner: record[SIDES[side].partner].business_name,
     });
     return answer || !corePage ? 'reload-quietly' : undefined;

@@ -16,7 +16,7 @@ export interface Move {
 }
 
 const accept: Move = { control: 'acceptBtn', state: 'Accepted', name: 'accept-order', event: 'Tap on Accept' };
-const reject: Move = { control: 'rejectBtn', state: 'Rejected', name: 'reject' };
+export const reject: Move = { control: 'rejectBtn', state: 'Rejected', name: 'reject' };
 const withdraw: Move = { control: 'withdrawBtn', state: 'Withdrawn', name: 'withdraw-order', event: 'Tap on Withdraw' };
 const close: Move = { control: 'closeOrderBtn', state: 'Initialized', name: 'close-order', event: 'Tap on Close Order' };
 const confirmClosure: Move = { ...close, state: 'Closed' };

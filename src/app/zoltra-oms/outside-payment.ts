@@ -1,6 +1,7 @@
 import { ElementRef, inject } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import { map, merge, type Observable, type Subscription } from 'rxjs';
+import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { dayAt, keptDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
 import { Overlays } from '@app/core/overlays';
@@ -48,16 +49,17 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly record_payment_form = inject(FormBuilder).group({
-    payment_initiation_date: [null as string | null, Validators.required],
+    payment_initiation_date: [keptDay(dayAt()) as string | null, Validators.required],
     amnt_transfered: [null as number | null, Validators.required],
     mode_of_payment: ['', Validators.required],
     ref_number: [''],
   });
   /** What went through the gateway is on record by itself, and refused here. */
   readonly paymentModes = new WholeList<PaymentMode>(() =>
-    this.orders
-      .getPaymentModes(this.ways.modes)
-      .pipe(map(modes => entriesOf(modes).filter(({ payment_mode_name }) => payment_mode_name !== 'Payment Gateway'))),
+    this.orders.getPaymentModes(this.ways.modes).pipe(
+      map(modes => entriesOf(modes).filter(({ payment_mode_name }) => payment_mode_name !== 'Payment Gateway')),
+      tap(modes => this.suggest(modes)),
+    ),
   );
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
   readonly way = new WayOut();
@@ -105,6 +107,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
       },
       () => this.restore(),
     );
+  }
+  /** Most are bank transfers. */
+  private suggest(modes: PaymentMode[]): void {
+    const mode_of_payment = modes.find(mode => mode.payment_mode_name === 'Bank transfer')?._id ?? '';
+    this.start = { ...this.start, mode_of_payment };
+    if (!this.record_payment_form.value.mode_of_payment) this.record_payment_form.patchValue({ mode_of_payment });
   }
   leave(): void {
     this.waiting.leave();

@@ -12,7 +12,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FrameComponent } from '@app/ui/frame.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
+import { OrderActions } from '@app/zoltra-oms/order-actions';
+import { reject } from '@app/zoltra-oms/order-moves';
+import { type OwnOrder, pageOfOrder } from '../consent-on';
 import { DOCUMENT_KINDS } from '../document-kinds';
 
 /** Documents that the module shows as invoices; all others are orders to it. */
@@ -21,7 +25,7 @@ const LIKE_INVOICES = ['Debit Note', 'Credit Note'];
 /** One trade document to read and agree to, as the platform's own module shows it. */
 @Component({
   selector: 'app-tpa-detail-bottom-sheet',
-  imports: [BaseModule, FrameComponent, SheetComponent],
+  imports: [BaseModule, FrameComponent, OutcomeComponent, SheetComponent],
   templateUrl: './tpa-detail-bottom-sheet.page.html',
   providers: [FrameFiles],
 })
@@ -31,16 +35,15 @@ export class TpaDetailBottomSheetPage implements OnInit {
   private readonly files = inject(FrameFiles);
   private readonly util = inject(UtilService);
   readonly phone = inject(CodePhone);
+  readonly actions = new OrderActions();
 
   @Input({ required: true }) tpaOrderId!: number | string;
   /** The kind of document, where the opener knows it. */
   @Input() subType?: string;
-  /** The page of its order, where that is known. */
-  @Input() order?: string;
-  /** On that page it can also be rejected. */
-  @Input() isRejectable = false;
-  /** It is agreed to with a code. */
-  @Input() needsCode = false;
+  /** The order that it belongs to, where that is known. */
+  @Input() order?: OwnOrder;
+  /** It is accepted with a code, or rejected. */
+  @Input() isNewOrder = false;
 
   readonly transactionURL = environment.transactionBaseUrl;
   readonly currDateTime = freshNumber();
@@ -48,7 +51,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
 
   /** The module asks for a code, and can't lead to where a phone is added. */
   get lacksPhone(): boolean {
-    return this.needsCode && this.phone.isMissing;
+    return this.isNewOrder && this.phone.isMissing;
   }
   /** Who looks it up among the documents of a kind wants to read it; everywhere else it waits for an answer. */
   get title(): string {
@@ -79,9 +82,13 @@ export class TpaDetailBottomSheetPage implements OnInit {
     else this.files.take(message);
   }
 
-  async openOrder(): Promise<void> {
+  async openOrder(order: OwnOrder): Promise<void> {
     await this.dismiss();
-    void this.nav.navigateForward(this.order!);
+    void this.nav.navigateForward(pageOfOrder(order));
+  }
+  /** The page of the order then tells what came of it. */
+  async reject(order: OwnOrder): Promise<void> {
+    if (await this.actions.updateStatus(reject, order, { side: order.side, loan: {} })) await this.openOrder(order);
   }
   dismiss(): Promise<void> {
     return this.overlays.close();

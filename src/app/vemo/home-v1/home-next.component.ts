@@ -20,7 +20,7 @@ import type { NextStep } from './next-step';
       </section>
     }
     @if (step(); as step) {
-      <section class="deep">
+      <section class="deep" [class.overdue]="step.isLate">
         <p>{{ greeting() | notTranslate }}</p>
         <h2>{{ step.title }}</h2>
         <p class="text" [class.of-others]="step.path">{{ step.text }}</p>
@@ -45,6 +45,15 @@ import type { NextStep } from './next-step';
     }
     .btn {
       margin-top: auto;
+    }
+    .overdue {
+      background: var(--zg-bad);
+      p {
+        color: inherit;
+      }
+      .btn {
+        color: var(--zg-bad);
+      }
     }
     .text {
       margin-bottom: 14px;

@@ -8,9 +8,9 @@ const nothing: Waiting = {
 it.each<[string, Partial<Waiting>, string[]]>([
   ['nothing when nothing waits', {}, []],
   [
-    'what others wait for first',
+    'what is late first, then what others wait for',
     { tasks: 3, late: true, contracts: 2, papers: true, turns: true, news: true, check: true, asked: true },
-    ['tasks', 'late', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'],
+    ['late', 'tasks', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'],
   ],
   ['a missing proof when it is all there is', { check: true }, ['check']],
   ['nothing that something more urgent could still displace', { contracts: undefined, papers: true }, []],

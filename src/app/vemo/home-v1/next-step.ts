@@ -2,7 +2,7 @@ import { type Sum, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
-import { orderToDecide, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { pageToDecide, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 
 /** What the home knows of all that waits; undefined is what it doesn't know yet. */
 export interface Waiting {
@@ -25,12 +25,12 @@ export interface Waiting {
 export type Step = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'turns' | 'news' | 'check' | 'asked';
 
 /**
- * What there is to do, the most urgent first: what others wait for comes before what is good for the business itself.
+ * What there is to do, the most urgent first: what is late, then what others wait for, then what is good for the business itself.
  * Nothing comes before something more urgent could turn up.
  */
 export function nextSteps({ isGuest, ...waiting }: Waiting): { steps: Step[]; isWhole: boolean } {
   if (isGuest) return { steps: ['login'], isWhole: true };
-  const all = (['tasks', 'late', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'] as const).map(
+  const all = (['late', 'tasks', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'] as const).map(
     step => [step, waiting[step]] as const,
   );
   const open = all.findIndex(([, isDue]) => isDue === undefined);
@@ -43,6 +43,8 @@ export interface NextStep {
   title: string;
   text: string;
   button: string;
+  /** It should have been done by now. */
+  isLate?: boolean;
   /** The page of the very thing, where the text speaks of one. */
   path?: string;
   open(): unknown;
@@ -66,12 +68,13 @@ export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): Ne
   title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
   text: count === 1 && only ? inShort(only) : translate('tasks-text'),
   button: translate('open-tasks'),
-  path: count === 1 && only ? orderToDecide(only) : undefined,
+  path: count === 1 && only ? pageToDecide(only) : undefined,
   open: () => go('PendingTasksPage'),
 });
 export const lateStep = (sum: Sum, go: Go): NextStep => ({
-  title: translate('repayment-is-late'),
-  text: translate('repayment-is-late-text', { amount: sumText(sum) }),
+  title: translate('repayment-is-late', { amount: sumText(sum) }),
+  text: translate('repayment-is-late-text'),
+  isLate: true,
   button: translate('see-repayments'),
   open: () => go('LoanRepaymentListPage'),
 });

@@ -6,17 +6,15 @@ import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import type { OrderStatusAnswer } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Fact } from '@app/ui/facts.component';
 import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderSide } from '../oms-otp/oms-otp.page';
-import { OpenFactsComponent } from '../open-facts.component';
 import type { OrderOnCard } from '../order-card.component';
 import { OrderCardComponent } from '../order-card.component';
 
 /** Both sides have closed the order. */
 @Component({
   selector: 'app-oms-order-close-successfully',
-  imports: [OpenFactsComponent, OrderCardComponent, PipeModule, SuccessComponent],
+  imports: [OrderCardComponent, PipeModule, SuccessComponent],
   template: `
     <app-success
       [title]="'order-closed-successfully' | notTranslate"
@@ -26,7 +24,6 @@ import { OrderCardComponent } from '../order-card.component';
       (go)="orderDetail()"
     >
       <app-order-card [order]="card" since="order-closed-on" />
-      <app-open-facts [facts]="open" />
     </app-success>
   `,
 })
@@ -37,8 +34,6 @@ export class OmsOrderCloseSuccessfullyPage {
   private readonly overlays = inject(Overlays);
 
   @Input() sourcePage?: OrderSide;
-  /** What wasn't paid or confirmed when it was closed. */
-  @Input() open: Fact[] = [];
   card: OrderOnCard = {};
   private order?: OrderStatusAnswer['order'];
 

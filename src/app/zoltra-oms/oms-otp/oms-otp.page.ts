@@ -147,9 +147,9 @@ export class OmsOtpPage implements OnInit {
     const orderResponse = answer;
     if (orderCreateBody) void this.overlays.modal('OrderInitiatedSuccessfullyPage', { orderResponse, orderCreateBody });
     else if (this.omsStatusValue?.status === 'Accepted') void this.overlays.modal('OmsOrderPlacedSuccessfullyPage', { orderResponse });
-    else if (this.omsStatusValue?.status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage', { open: this.terms });
+    else if (this.omsStatusValue?.status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage');
     else if (this.omsStatusValue?.status === 'Closed')
-      void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage, open: this.terms });
+      void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
   }
   dismiss(isUnknown: boolean): void {
     void this.way.out(isUnknown ? 'unknown' : undefined);

@@ -1,7 +1,7 @@
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import type { Side } from '../order-sides';
-import { type Deed, nextOf } from './next-of';
+import { type Deed, nextOf, smallDeeds } from './next-of';
 
 /** What differs from an order over five rupees that are still due. */
 interface Situation {
@@ -136,10 +136,14 @@ it('leads back to a proposal that still holds', () => {
 });
 
 it('has a smaller button for what can be done besides, but not once more what the main one does', () => {
-  const also = (situation: Situation) => next('purchase', situation).steps.flatMap(step => step.also ?? []);
+  const also = (situation: Situation) => {
+    const known = next('purchase', situation);
+    return known.steps.flatMap(step => smallDeeds(step, known));
+  };
   const note = { deliveryNote: 7 };
-  expect(also({ status: CONFIRMED, more: note })).toEqual(['record-payment', 'confirm-delivery']);
-  expect(also({ status: CONFIRMED, last: 'arrived', more: note })).toEqual(['pay-now']);
+  expect(also({ status: CONFIRMED, more: note })).toEqual(['record-payment', 'confirm-delivery', 'close-order']);
+  expect(also({ status: CONFIRMED, last: 'arrived', more: note })).toEqual(['pay-now', 'record-payment', 'close-order']);
+  expect(also({ status: CONFIRMED, last: 'delivered', due: 0 })).toEqual([]);
   expect(also({ status: CLOSING, last: 'arrived', more: note })).toEqual(['confirm-delivery']);
   // Nobody pays an order that is about to be closed.
   expect(also({ status: CLOSING, more: note })).toEqual(['confirm-delivery']);

@@ -2,7 +2,7 @@ import { fullDay, isOver } from '@app/core/dates';
 import { sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
-import { type Control, movesOf } from '../order-moves';
+import { type Control, type Move, movesOf } from '../order-moves';
 import type { Side } from '../order-sides';
 import { deliveryOf } from './delivery';
 import { canRecord, isDue, isRunning, isTransport, openAmount, partnerOf, statusOf, waitingPayments } from './order-standing';
@@ -16,9 +16,9 @@ export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
 export interface Step {
   title: string;
   text: string;
-  /** The button for it at the foot of the page, unless an earlier step has one. */
+  /** The button for it: at the foot of the page, unless an earlier step has that place. */
   deed?: Deed;
-  /** A smaller one, right below the text. */
+  /** Another way. */
   also?: Deed;
   reminder?: Reminder;
 }
@@ -92,16 +92,25 @@ export function nextOf(order: OmsOrderDetail, side: Side, { isDisputed = false, 
     add(title, text, { also: order.deliveryNote === undefined ? undefined : 'confirm-delivery' });
   }
   const isToClose = status === 'Order Confirmed' && isPaid;
-  if (isToClose) add('close-the-order', 'both-sides-close');
-  if (order.debitNote && isRunning(status))
-    add('open-debit-note', isBuyer ? 'debit-note-asked' : 'debit-note-waits', {}, order.debitNote.amount);
-  if (!isToClose && (isOpen || ['Order Initiated', 'Order Pending'].includes(status))) add('order-closed', 'both-sides-close');
-
   // Nobody is led to close what is disputed, or what isn't paid and delivered.
   const isDone = !isDisputed && (isCarried || isPaid) && (!delivery || delivery === 'received');
+  const also = can('closeOrderBtn') && !isDone ? 'close-order' : undefined;
+  if (isToClose) add('close-the-order', 'both-sides-close', { also });
+  if (order.debitNote && isRunning(status))
+    add('open-debit-note', isBuyer ? 'debit-note-asked' : 'debit-note-waits', {}, order.debitNote.amount);
+  if (!isToClose && (isOpen || ['Order Initiated', 'Order Pending'].includes(status))) add('order-closed', 'both-sides-close', { also });
+
   const last = isDone && can('closeOrderBtn') ? 'close-order' : canCopy(order, side) ? 'order-again' : undefined;
   return { steps, deed: steps.find(({ deed }) => deed)?.deed ?? last };
 }
+
+/** What has only a small button, right below the text of its step. */
+export const smallDeeds = ({ deed, also }: Step, next: Next): Deed[] =>
+  [deed, also].filter(one => one !== undefined && one !== next.deed) as Deed[];
+
+/** The changes of the order that have a button at the foot of the page. Closing it has one there once nothing else is to be done. */
+export const movesAtFoot = (order: OmsOrderDetail, side: Side, { deed }: Next): Move[] =>
+  movesOf(order, side).filter(({ state, name }) => state !== 'Initialized' || name === deed);
 
 /** What its buyer has typed came to nothing, and needn't be typed again. */
 function canCopy(order: OmsOrderDetail, side: Side): boolean {
@@ -143,6 +152,5 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   // The gateway takes only rupees.
   if (currencyCode !== 'INR') return { ...pay(translate('pay-the-balance-text', { name })), deed };
   // Recording it is for those who pay elsewhere.
-  const also = deliveryOf(order) === 'arrived' ? 'pay-now' : 'record-payment';
-  return { ...pay(translate('pay-here-or-record')), deed: 'pay-now', also };
+  return { ...pay(translate('pay-here-or-record')), deed: 'pay-now', also: 'record-payment' };
 }

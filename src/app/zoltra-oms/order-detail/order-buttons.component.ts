@@ -7,10 +7,10 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { OrderActions } from '../order-actions';
-import { type Move, movesOf } from '../order-moves';
+import type { Move } from '../order-moves';
 import type { Side } from '../order-sides';
-import type { Deed, Next } from './next-of';
-import { canRecord, dueBy, openAmount, partnerOf, waitingPayments } from './order-standing';
+import { type Deed, movesAtFoot, type Next } from './next-of';
+import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing';
 
 /** At the foot of an order's page: what its reader can do with it. One button is filled, if there is something to do next. */
 @Component({
@@ -40,11 +40,11 @@ import { canRecord, dueBy, openAmount, partnerOf, waitingPayments } from './orde
           {{ move.name | notTranslate }}
         </button>
       }
-      @for (deed of deeds(); track deed) {
+      @if (deed(); as deed) {
         <button
           class="btn"
           type="button"
-          [class.line]="deed === 'record-payment' && (side() === 'sale' || !$last)"
+          [class.line]="deed === 'record-payment' && side() === 'sale'"
           [disabled]="deed === 'record-payment' && isRecording()"
           (click)="chosen.emit(deed)"
         >
@@ -67,12 +67,8 @@ export class OrderButtonsComponent {
   readonly chosen = output<Deed>();
 
   /** They change the order itself. */
-  readonly moves = computed(() => movesOf(this.order(), this.side()));
-  readonly deeds = computed((): Deed[] => {
-    const { deed } = this.next();
-    if (!deed || this.moves().some(({ name }) => name === deed)) return [];
-    return deed === 'confirm-delivery' && canRecord(this.order(), this.side()) ? ['record-payment', deed] : [deed];
-  });
+  readonly moves = computed(() => movesAtFoot(this.order(), this.side(), this.next()));
+  readonly deed = computed(() => (this.moves().some(({ name }) => name === this.next().deed) ? undefined : this.next().deed));
   /** The money that the filled button is about. */
   readonly sum = computed(() => {
     const [order, side, { deed }] = [this.order(), this.side(), this.next()];

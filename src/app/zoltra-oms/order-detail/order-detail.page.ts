@@ -23,6 +23,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -31,8 +32,8 @@ import { guaranteeOf } from '../guarantee';
 import { OrderActions, type OrderContext } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { readOrder, type Side, SIDES, toneOf } from '../order-sides';
-import { transportFactsOf } from '../order-terms';
-import { type Deed, nextOf, type Reminder } from './next-of';
+import { goodsText, isGoods, transportFactsOf } from '../order-terms';
+import { type Deed, movesAtFoot, nextOf, type Reminder } from './next-of';
 import { OrderAmendment } from './order-amendment';
 import { OrderButtonsComponent } from './order-buttons.component';
 import { OrderDocumentsComponent } from './order-documents.component';
@@ -52,6 +53,7 @@ export const ORDER_PARTS = [
   FactsComponent,
   LaneComponent,
   MoneyComponent,
+  OwnWorthComponent,
   OrderButtonsComponent,
   OrderDocumentsComponent,
   OrderFreightComponent,
@@ -126,6 +128,8 @@ export class OrderDetailPage {
     const isChangeAnswered = !!this.change.amendment() && !this.change.hasToDecide;
     return order && nextOf(order, this.side, { isDisputed: !!this.dispute(), isChangeAnswered });
   });
+  /** "48 MT Turmeric finger + 5 MT Cumin seed" */
+  readonly ordered = computed(() => goodsText(this.detail()?.itemDocuments?.filter(isGoods)));
   /** The way of the goods, as far as the order names it. */
   readonly lane = computed(() => this.detail() && laneOf(this.detail()!));
   readonly facts = computed(() => (this.detail() ? factsOf(this.detail()!) : []));
@@ -144,11 +148,12 @@ export class OrderDetailPage {
     return name ? translate(SIDES[this.side].from, { name }) : '';
   }
   hasButtons(order: OmsOrderDetail): boolean {
-    return !!this.next()?.deed || movesOf(order, this.side).length > 0;
+    const next = this.next();
+    return !!next && (!!next.deed || movesAtFoot(order, this.side, next).length > 0);
   }
   /** Whoever waits for the other side, or pays here, can still say that money went another way. */
   canRecordMore(order: OmsOrderDetail): boolean {
-    return standing.canRecord(order, this.side) && !['record-payment', 'confirm-delivery'].includes(this.next()?.deed ?? '');
+    return standing.canRecord(order, this.side) && this.next()?.deed !== 'record-payment';
   }
   get isToReview(): boolean {
     return this.status === 'Order Closed' && !this.detail()?.isReviewed;
@@ -303,6 +308,11 @@ export class OrderDetailPage {
         return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
       case 'record-payment':
         return void this.paymentsRecordopen(order, 'button');
+      case 'close-order':
+        return void this.updateStatus(
+          movesOf(order, this.side).find(({ name }) => name === deed)!,
+          order,
+        );
     }
   }
   /** From the proposal that still holds, or with what was typed before. */

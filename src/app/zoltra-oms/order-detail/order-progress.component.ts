@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
-import type { Deed, Next, Reminder } from './next-of';
+import { type Deed, type Next, type Reminder, smallDeeds } from './next-of';
 import { isTransport } from './order-standing';
 import { pastOf } from './progress';
 
@@ -12,7 +12,7 @@ import { pastOf } from './progress';
   selector: 'app-order-progress',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
   host: { class: 'sec' },
-  styles: '.line .btn { margin-top: 8px; }',
+  styles: '.line .btn { margin: 8px 8px 0 0; }',
   template: `
     <div class="sec-h">
       <h2>{{ 'progress' | notTranslate }}</h2>
@@ -33,13 +33,8 @@ import { pastOf } from './progress';
         <li [class.now]="$first">
           <b>{{ step.title }}</b>
           <small>{{ step.text }}</small>
-          @if (step.also; as deed) {
-            <button
-              class="btn soft slim auto"
-              type="button"
-              [disabled]="deed === 'record-payment' && isRecording()"
-              (click)="chosen.emit(deed)"
-            >
+          @for (deed of smallDeeds(step, next()); track deed) {
+            <button class="btn soft slim auto" type="button" [disabled]="isBusy()" (click)="chosen.emit(deed)">
               {{ deed | notTranslate }}
             </button>
           }
@@ -63,7 +58,8 @@ export class OrderProgressComponent {
   readonly order = input.required<OmsOrderDetail>();
   readonly next = input.required<Next>();
   readonly isDownloading = input.required<boolean>();
-  readonly isRecording = input.required<boolean>();
+  /** Something that was tapped is about to open. */
+  readonly isBusy = input.required<boolean>();
   readonly isReminding = input.required<boolean>();
   /** Once is enough. */
   readonly hasReminded = input.required<boolean>();
@@ -73,5 +69,6 @@ export class OrderProgressComponent {
   readonly downloaded = output<void>();
 
   readonly isTransport = isTransport;
+  readonly smallDeeds = smallDeeds;
   readonly past = computed(() => pastOf(this.order()));
 }

@@ -4,17 +4,16 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import type { Side } from '../order-sides';
 import { OrderPaymentsComponent } from './order-payments.component';
 import * as standing from './order-standing';
 import { dayPaid, howPaid } from './progress';
 
-/** What an order costs, what of it has been paid, and what is still open. */
+/** What of the price of an order has been paid, and what is still open. Nothing as long as that is the whole price. */
 @Component({
   selector: 'app-order-sum',
-  imports: [MoneyComponent, NotTranslatePipe, OrderPaymentsComponent, OwnWorthComponent],
-  host: { class: 'sec' },
+  imports: [MoneyComponent, NotTranslatePipe, OrderPaymentsComponent],
+  host: { '[class.sec]': 'isAny()' },
   styles: `
     .sum {
       > div {
@@ -52,17 +51,6 @@ import { dayPaid, howPaid } from './progress';
   template: `
     @let sum = order().order_data;
     <dl class="sum">
-      <div>
-        <dt>{{ 'total' | notTranslate }}</dt>
-        <dd>
-          @if (sum.grandTotal === undefined) {
-            {{ 'not-known' | notTranslate }}
-          } @else {
-            <app-money [amount]="sum.grandTotal" [currency]="sum.currencyCode" />
-            <app-own-worth [amount]="sum.grandTotal" [currency]="sum.currencyCode" />
-          }
-        </dd>
-      </div>
       @for (payment of standing.paidOf(order()); track payment.id) {
         <div>
           <dt>{{ paidOn(payment) }}</dt>
@@ -75,7 +63,7 @@ import { dayPaid, howPaid } from './progress';
           <dd><app-money [amount]="-amount" [currency]="sum.currencyCode" /></dd>
         </div>
       }
-      @if (isAgreed() && standing.isPaidHere(order())) {
+      @if (isChanged()) {
         <div class="t">
           <dt>{{ standing.dueName(side()) | notTranslate }}</dt>
           <dd>
@@ -107,6 +95,15 @@ export class OrderSumComponent {
 
   readonly standing = standing;
   readonly isAgreed = computed(() => standing.isAgreed(standing.statusOf(this.order(), this.side())));
+  readonly isChanged = computed(() => {
+    const { grandTotal, paymentDueAmount } = this.order().order_data;
+    const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order()) === grandTotal;
+    return this.isAgreed() && standing.isPaidHere(this.order()) && !isWhole;
+  });
+  readonly isAny = computed(() => {
+    const [order, side] = [this.order(), this.side()];
+    return this.isChanged() || !!standing.guaranteeText(order, side) || standing.isClosedUnpaid(order, side);
+  });
   readonly waiting = computed(() =>
     standing.isTransport(this.order()) ? [] : standing.waitingPayments(this.order(), this.side()).waiting,
   );

@@ -7,18 +7,17 @@ import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import type { StatusChange } from './order-question';
 
-/** Asks before a paid order is closed. Closes with the request that it was given; its opener sends it. */
+/** Says what is still open of a paid order before it is closed. Closes with the request that it was given; its opener sends it. */
 @Component({
   selector: 'app-oms-close-order-dialog',
   imports: [CommitmentComponent, DialogComponent, PipeModule],
   template: `
-    <app-dialog [title]="('do-you-wish-to-continue' | notTranslate) + ' ?'">
-      <p>{{ 'you-are-closing-an-order' | notTranslate }}?</p>
+    <app-dialog [title]="'you-are-closing-an-order' | notTranslate">
       @if (data.about) {
         <app-commitment [about]="data.about" />
       }
       <button class="btn line" type="button" data-way-out (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn" type="button" (click)="confirm()">{{ 'confirm' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="confirm()">{{ 'close-order' | notTranslate }}</button>
     </app-dialog>
   `,
 })

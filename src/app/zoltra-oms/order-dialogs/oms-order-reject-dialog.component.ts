@@ -22,15 +22,11 @@ interface AmendmentRejection {
 export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {
   private readonly _aws = inject(AwsEventService);
 
-  readonly yes = 'confirm';
-  get text(): string {
-    const { data } = this;
-    if (isAmendment(data)) return data.amendmentStatus === 'Amendment Pending' ? 'you-are-sure-rejecting-an-amendment-request' : '';
-    const texts: Record<string, string> = {
-      Rejected: 'you-are-rejecting-an-order-request',
-      Confirmed: 'you-are-rejecting-an-closure-request',
-    };
-    return texts[data.bodyValue.status] ?? '';
+  private readonly keepsOpen = !isAmendment(this.data) && this.data.bodyValue.status === 'Confirmed';
+  readonly yes = this.keepsOpen ? 'keep-order-open' : 'reject';
+  get title(): string {
+    if (isAmendment(this.data)) return 'you-are-sure-rejecting-an-amendment-request';
+    return this.keepsOpen ? 'you-are-rejecting-an-closure-request' : 'you-are-rejecting-an-order-request';
   }
 
   cancel(): void {

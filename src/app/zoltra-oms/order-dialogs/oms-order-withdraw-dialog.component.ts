@@ -13,8 +13,9 @@ import { OrderQuestion, type StatusChange } from './order-question';
   templateUrl: './order-question.html',
 })
 export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {
-  readonly yes = 'confirm';
-  readonly text = this.data.bodyValue.status === 'Withdrawn' ? 'you-are-withdrawing-an-order' : 'you-are-withdrawing-a-closure';
+  private readonly isOrder = this.data.bodyValue.status === 'Withdrawn';
+  readonly title = this.isOrder ? 'you-are-withdrawing-an-order' : 'you-are-withdrawing-a-closure';
+  readonly yes = this.isOrder ? 'withdraw-order' : 'keep-order-open';
 
   cancel(): void {
     this.leave();

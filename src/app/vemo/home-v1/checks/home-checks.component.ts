@@ -5,6 +5,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { NextStep } from '../next-step';
 import { HomeChecks, type MissingCheck } from './home-checks';
 
+const FEW = 4;
+
 /** Tells which proof is still missing, and leads there. Shows nothing when none is. */
 @Component({
   selector: 'app-home-checks',
@@ -12,7 +14,7 @@ import { HomeChecks, type MissingCheck } from './home-checks';
   host: { '[class.sec]': 'rows.length' },
   template: `@if (rows.length) {
     <div class="list">
-      @for (step of others; track $index) {
+      @for (step of others.slice(0, limit); track $index) {
         <button type="button" (click)="step.open()">
           <span class="grow">
             <b>{{ step.title }}</b>
@@ -23,7 +25,7 @@ import { HomeChecks, type MissingCheck } from './home-checks';
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
       }
-      @for (check of shown; track check.kind) {
+      @for (check of checksInSight; track check.kind) {
         <button type="button" (click)="check.open()">
           <span class="tile">
             @if (check.picture) {
@@ -40,7 +42,9 @@ import { HomeChecks, type MissingCheck } from './home-checks';
         </button>
       }
     </div>
-    @if (isAboutKyc) {
+    @if (rows.length > limit) {
+      <button class="link" type="button" (click)="limit = rows.length">{{ 'see-all' | notTranslate }}</button>
+    } @else if (isAboutKyc) {
       <button class="link" type="button" (click)="explain()">{{ 'why-verify-your-business' | notTranslate }}</button>
     }
   }`,
@@ -53,6 +57,11 @@ export class HomeChecksComponent {
   /** What the page shows elsewhere, as its next step. */
   @Input() except?: NextStep;
 
+  /** How many show before the user wants to see all. */
+  limit = FEW;
+  get checksInSight(): MissingCheck[] {
+    return this.shown.slice(0, Math.max(0, this.limit - this.others.length));
+  }
   get shown(): MissingCheck[] {
     return this.checks.missing.filter(check => check !== this.except);
   }

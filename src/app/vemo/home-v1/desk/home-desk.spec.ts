@@ -55,7 +55,8 @@ describe('tasks', () => {
     desk.getPendingTasks();
     expect(first.cancelled).toBe(true);
     answer(ORDERS, { count: 7 });
-    expect(desk.pending_tasks).toBe(7);
+    // Nobody reads a number that is about to change.
+    expect(desk.pending_tasks).toBe(0);
     answer(NOTES, { count: 1 });
     answer(CHANGES, { data: [change] });
     expect(desk.pending_tasks).toBe(9);
@@ -134,16 +135,16 @@ describe('papers for the lender', () => {
   };
   const papers = { lenderId: '3', isDocUploadNeeded: false, isAnyDocMandatory: false, limitAcceptancePending: false };
 
-  it.each<[string, Partial<LocLoan> | null, object[], boolean]>([
+  it.each<[string, Partial<LocLoan> | null, object[], boolean, hasSheet?: boolean]>([
     ['all is done', {}, [papers], false],
     ['the lender asks for nothing', {}, [], false],
     ['another lender asks', {}, [{ ...papers, lenderId: 4, isDocUploadNeeded: true }], false],
     ['a paper is wanted but not needed', {}, [{ ...papers, isDocUploadNeeded: true }], true],
     ['a new limit waits', {}, [{ ...papers, limitAcceptancePending: true }], true],
-    ['the agreement is not signed', { loan: { id: 5 } }, [papers], true],
-    ['there is no mandate', { mandate: {} }, [papers], true],
+    ['the agreement is not signed', { loan: { id: 5 } }, [papers], true, false],
+    ['there is no mandate', { mandate: {} }, [papers], true, false],
     ['there is no line of credit', null, [{ ...papers, isDocUploadNeeded: true }], false],
-  ])('when %s', (_, change, recollectionDocs, isShown) => {
+  ])('when %s', (_, change, recollectionDocs, isShown, hasSheet = isShown) => {
     storage.setRecord('sn-org-profile', { kycRequestedBy: { _id: 'u7' }, system_user_id: '700' } as Profile);
     storage.setRecord('user_cred', { _id: 'u7' } as User);
     const load = () => {
@@ -157,13 +158,13 @@ describe('papers for the lender', () => {
     load();
     expect(desk.showDocExpired).toBe(isShown);
     expect(storage.record('bnplLoans')).toHaveLength(change ? 1 : 0);
-    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
+    expect(overlays.modal).toHaveBeenCalledTimes(hasSheet ? 1 : 0);
     // Once a day is enough.
     load();
-    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
+    expect(overlays.modal).toHaveBeenCalledTimes(hasSheet ? 1 : 0);
     storage.setText('expiredModalShownDate', 'Tue Jan 06 2026');
     load();
-    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 2 : 0);
+    expect(overlays.modal).toHaveBeenCalledTimes(hasSheet ? 2 : 0);
     // Only who stands for the business can sign or hand in anything.
     storage.setRecord('user_cred', { _id: 'u8' } as User);
     load();

@@ -1,19 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  forkJoin,
-  map,
-  type Observable,
-  of,
-  startWith,
-  Subject,
-  Subscription,
-  switchMap,
-  takeUntil,
-  tap,
-} from 'rxjs';
+import { catchError, EMPTY, filter, forkJoin, map, type Observable, of, Subject, Subscription, switchMap, takeUntil, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
 import { countOf, numberOf } from '@app/core/numbers';
@@ -166,8 +152,6 @@ export class HomeDesk {
       return forkJoin([notes, changes]).pipe(
         map(counts => counts.reduce((sum, more) => sum + more, count)),
         tap(total => total > 1 && (this.onlyTask = undefined)),
-        // Until all are known the number only rises, so that a refresh doesn't make it jump.
-        startWith(Math.max(count, this.pending_tasks)),
       );
     });
     this.tasks.unsubscribe();
@@ -229,7 +213,9 @@ export class HomeDesk {
     this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
       // Nobody else can do anything about it.
       this.showDocExpired = isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs);
-      if (this.showDocExpired && storage.text('expiredModalShownDate') !== new Date().toDateString()) this.openExpiredBottomSheet();
+      // What is to be signed the home says itself.
+      if (this.showDocExpired && !this.isUnsigned && storage.text('expiredModalShownDate') !== new Date().toDateString())
+        this.openExpiredBottomSheet();
     });
   }
   /** Something is to be signed, handed in or agreed to. */

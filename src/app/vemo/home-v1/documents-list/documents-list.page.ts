@@ -47,7 +47,7 @@ const PAGE = 'Document List Page';
         [failed]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
-          @for (order of list.rows; track order.id) {
+          @for (order of rows; track order.id) {
             @if (order.hasShipmentDocuments) {
               <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
                 <app-task class="grow" [task]="taskOf(order)" [verb]="'view-documents' | notTranslate" />
@@ -78,6 +78,11 @@ export class DocumentsListPage implements OnInit {
   /** What stands in the search box. */
   search = '';
   readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
+
+  /** Those with documents first. */
+  get rows(): OrderDocumentRecord[] {
+    return [...this.list.rows].sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
+  }
 
   ngOnInit(): void {
     this.list.restart();

@@ -8,19 +8,15 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   selector: 'app-home-tiles',
   imports: [IonIcon, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.sec]': 'isLoading() || tiles().length' },
   template: `
     @if (isLoading() || tiles().length) {
-      <div class="sec-h">
-        <h2>{{ 'add-to-your-business' | notTranslate }}</h2>
-      </div>
-      <div class="adds">
+      <div class="adds" role="group" [attr.aria-label]="'add-to-your-business' | notTranslate">
         @for (tile of tiles(); track tile.tittle) {
           <button type="button" (click)="opened.emit(tile)">
             <ion-icon name="add-outline" class="s" aria-hidden="true" />{{ tile.tittle | notTranslate }}
           </button>
         } @empty {
-          @for (_ of [1, 2, 3, 4]; track $index) {
+          @for (_ of [1, 2, 3]; track $index) {
             <i class="sk"></i>
           }
         }
@@ -29,20 +25,26 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
   styles: `
     .adds {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
+      display: flex;
       gap: 8px;
+      overflow-x: auto;
+      scrollbar-width: none;
+      padding: 12px 16px;
+      border-bottom: var(--zg-hair);
     }
     .sk {
-      height: 48px;
+      flex: none;
+      width: 140px;
+      height: 44px;
       margin: 0;
     }
     button {
-      min-height: 48px;
+      flex: none;
+      min-height: 44px;
       display: flex;
       align-items: center;
-      gap: 8px;
-      padding: 6px 10px;
+      gap: 6px;
+      padding: 6px 12px 6px 8px;
       border: 1px solid var(--zg-line-field);
       border-radius: var(--zg-r-m);
       font: 600 14px/20px var(--zg-font);

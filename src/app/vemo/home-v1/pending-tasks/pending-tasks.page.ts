@@ -12,7 +12,7 @@ import { CodePhone } from '@app/services/code-phone';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentTo, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { consentTo, openChanges, pageToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 import { BaseModule } from '@app/ui/base.module';
@@ -156,8 +156,8 @@ export class PendingTasksPage implements OnInit, DoCheck {
   open(task: Task | OrderAmendmentRecord): void {
     if (this.isMultipleAcceptance && 'id' in task) this.changeCheckBox(task);
     else {
-      const order = orderToDecide(task);
-      if (order) void this.nav.navigateForward(order);
+      const page = pageToDecide(task);
+      if (page) void this.nav.navigateForward(page);
       else this.naviagteToGive(task);
     }
   }
