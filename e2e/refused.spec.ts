@@ -40,7 +40,6 @@ const CASES: Record<string, Case> = {
       await expect(page.getByText('Your turn').first()).toBeVisible();
       await expect(page.getByText('Accepted')).toHaveCount(0);
       await page.locator('app-answer-row').first().click();
-      await tap(page, 'Accept');
       await tap(page, /^Accept USD/);
     },
     done: page => expect(page.locator('app-answer-row').first()).toContainText('Accepted'),

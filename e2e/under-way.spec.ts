@@ -21,11 +21,7 @@ const FORMS: Record<string, Form> = {
     account: 'omar',
     path: `/my-enquiries/view/${idOf('requirement', 7)}`,
     fill: async page => {
-      await tap(page, 'Accept');
-      await page
-        .getByRole('dialog')
-        .getByRole('button', { name: /^Accept/ })
-        .click();
+      await tap(page, /^Accept/);
       await tap(page, 'Place the order');
       await page.getByLabel('Terms and conditions').fill('As agreed');
       await page.getByLabel('Ship by').fill(dayOf(world.day(20)));

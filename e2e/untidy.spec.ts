@@ -71,11 +71,7 @@ test('an order comes to what its goods cost, also where the offer leaves that ou
   await untidy(page, '**/order-prefills/**', 'items', line => delete line['amount']);
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
   await page.locator('app-answer-row').first().click();
-  await tap(page, 'Accept');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Accept/ })
-    .click();
+  await tap(page, /^Accept/);
   await tap(page, 'Place the order');
   await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
 });

@@ -1,4 +1,4 @@
-import { expect, pressBack, test } from './fixture';
+import { expect, test } from './fixture';
 
 test('whoever loses the network goes on where they were when it is back', async ({ page, context, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/add-account');
@@ -25,11 +25,4 @@ test('an address without a page leads to the start, a return from a partner to i
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/digio-processing?loanId=7&digio_doc_id=D1&status=success');
   await expect(page).toHaveURL('/digio-processing?loanId=7&digio_doc_id=D1&status=success');
-});
-
-test('what is not there yet says so in words, and is left again', async ({ page, signIn }) => {
-  await signIn('meena', '/subscription');
-  await expect(page.getByRole('heading', { name: 'Not available yet' })).toBeVisible();
-  await pressBack(page);
-  await expect(page).toHaveURL('/tabs/home');
 });

@@ -38,6 +38,14 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await expect(page.getByText('You have reviewed this business.')).toBeVisible();
   await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
 
+  // The stars on the page open it again.
+  await page.getByRole('tab', { name: 'Overview' }).click();
+  await expect(stars(page, 'Your review', 4)).toBeChecked();
+  await stars(page, 'Your review', 5).click();
+  await expect(stars(page, 'How was it', 5)).toBeChecked();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+
   const stored = reviews.find(r => r.review_comments.startsWith('Two letters'))!;
   const ids = stored.features.map(f => f._id);
   await first.getByRole('button', { name: 'Your review' }).click();
@@ -111,6 +119,16 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await page.getByRole('button', { name: 'Buy Credits' }).click();
   await expect(page).toHaveURL(/\/subscription$/);
   await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
+  await expect(page.getByText('20 contacts a month')).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 1;
+  await page.reload();
+  await page.getByRole('button', { name: 'View Business Report' }).click();
+  await page.getByRole('button', { name: 'View Report' }).click();
+  const report = page.locator('app-business-report');
+  for (const said of [QASR, 'Business verified', 'USD 5 to 10 million', 'On time']) await expect(report).toContainText(said);
+  await look('business-report', 'whole');
 });
 
 test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, look }) => {

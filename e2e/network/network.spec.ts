@@ -54,7 +54,9 @@ test('two businesses ask, accept and part, and both see it', async ({ page, sign
   await signIn('omar', '/my-network');
   const palar = page.getByRole('listitem').filter({ hasText: 'Palar Dry Fruit' });
   await palar.getByRole('button', { name: 'Accept' }).click();
-  await expect(palar).toBeHidden();
+  await palar.getByRole('button', { name: 'Chat' }).click();
+  await expect(page).toHaveURL(/\/chat\//);
+  await page.goBack();
   await page.getByRole('tab', { name: 'Connections' }).click();
   await expect(palar).toBeVisible();
   await network(divya, 'Sent', 0);

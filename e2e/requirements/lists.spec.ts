@@ -55,6 +55,7 @@ test('what was agreed on ends with its requirement, and both sides read that', a
   await signIn('nurul', `/my-requirements/detail/${wanted._id}`);
   // A closed requirement can still be ordered from.
   await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
+  await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   const question = page.getByRole('dialog');
   await expect(question).toContainText('agreed on but not ordered yet ends with it');

@@ -1,4 +1,5 @@
 import type { Browser, Locator, Page, Route } from '@playwright/test';
+import { answers } from '../../platform/market/answers';
 import '../../platform/market/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -76,20 +77,14 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   }).toPass();
 
   await row(page, 'Kaveri').click();
-  await expect(page.getByText('71,760.00')).toBeVisible();
+  await expect(page.locator('app-answer-terms')).toContainText('71,760.00');
+  await page.getByRole('checkbox', { name: 'Reject all other proposals' }).check();
   await look('desk-answer');
-  await tap(page, 'Accept');
-  const question = page.getByRole('dialog', { name: 'accept this proposal' });
-  await expect(question).toContainText('The other proposals stay open');
-  await question.getByRole('checkbox').check();
-  await expect(question).toContainText('All other open proposals are rejected');
-  await look('desk-accept');
   // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
   let lose = () => {};
   const isLost = new Promise<void>(done => (lose = done));
   const loseLater = async (route: Route) => void (await route.fetch(), await isLost, await route.abort('connectionreset'));
   await page.route('**/sn-sales-documents/status/**', loseLater, { times: 1 });
-  await expect(question).toContainText('You buy from Kaveri Agro Exports');
   await tap(page, 'Accept USD 71,760.00');
   await row(page, 'Kaveri').click();
   await expect(page.locator('app-answer-sheet')).toContainText('Sending');
@@ -141,7 +136,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await submit(quotation);
   await expect(row(page, 'Selat Maju')).toContainText('Waiting for the buyer');
   await buyer.reload();
-  await expect(buyer.getByRole('button', { name: 'Accept', exact: true })).toBeVisible();
+  await expect(buyer.getByRole('button', { name: 'Accept USD 19,680.00' })).toBeVisible();
 
   await row(page, 'Selat Maju').click();
   await tap(page, 'Withdraw the quotation');
@@ -150,7 +145,6 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
 
   // The buyer hasn't heard of it yet: their tap says so, and the page takes on what is true.
-  await tap(buyer, 'Accept');
   await tap(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
@@ -204,6 +198,19 @@ test('an owner closes and deletes their requirement, and only they have its desk
   await tap(page, 'Delete Demand');
   await tap(page, 'Delete');
   await expect(page.locator('app-requirement-card')).toHaveCount(1);
+});
+
+test('a first proposal shows by itself, and once it is ordered the requirement can be closed', async ({ page, signIn, clock, look }) => {
+  const received = answers.filter(answer => answer.source === CUMIN);
+  for (const answer of received) answer.status = 'Cancelled';
+  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
+  await expect(page.getByText('No proposals yet')).toBeVisible();
+  received[0].status = 'Ordered';
+  await clock.pass(20);
+  await expect(page.locator('app-answer-row')).toHaveCount(1);
+  await look('desk-ordered');
+  await tap(page, 'Close Demand');
+  await expect(page.getByRole('dialog', { name: 'Close Demand' })).toBeVisible();
 });
 
 test('enquiries about products lead to the chat in which they are answered', async ({ page, signIn, look }) => {

@@ -84,12 +84,9 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
     for (const said of ['1.7', '/KG', '12.375 MT', 'by 18th Feb']) await expect(row).toContainText(said);
     await row.click();
     const sheet = phone.locator('app-answer-sheet');
-    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', '18th Feb, 2047', '20th Jan, 2047']) await expect(sheet).toContainText(said);
+    for (const said of ['21,037.50', '1.70/KG', '12.375 MT', '18th Feb, 2047', '20th Jan, 2047']) await expect(sheet).toContainText(said);
   }
-  await buyer.getByRole('button', { name: 'Accept', exact: true }).click();
-  const question = buyer.getByRole('dialog', { name: 'accept this proposal' });
-  await expect(question).toContainText('You buy from Kaveri Agro Exports');
-  await question.getByRole('button', { name: 'Accept MYR 21,037.50' }).click();
+  await buyer.getByRole('button', { name: 'Accept MYR 21,037.50' }).click();
   await expect(buyer.getByText('You accepted MYR 21,037.50 from Kaveri Agro Exports')).toBeVisible();
 
   // The order names tonnes and the price of one, and the seller reads all that was agreed.

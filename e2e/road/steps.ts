@@ -172,7 +172,6 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
 
   await goOnWith(buyer, 'Decide on a proposal');
   await tap(buyer, new RegExp(`^${SELLER}`));
-  await tap(buyer, 'Accept');
   await tap(buyer, 'Accept INR 1,50,012.50');
 }
 

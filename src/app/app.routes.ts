@@ -37,8 +37,11 @@ const redirect = (address: string, redirectTo: string): Route => ({ matcher: who
 /** One page for both sides of an order. */
 const orderDetail = () => import('@app/zoltra-oms/order-detail/order-detail.page').then(m => m.OrderDetailPage);
 
+/** Of any business, and of one's own as a sample. */
+const businessReport = () => import('@app/vemo/business/business-report/business-report.page').then(m => m.BusinessReportPage);
+
 /**
- * Every page of the app. A page that is built names its class in its line:
+ * Every page of the app, with its class in its line:
  *   page('LoginPage', anyone, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
  * Where a link may carry an id that the page has no use for, the address ends with ":id?".
  */
@@ -138,9 +141,11 @@ export const routes: Routes = [
   page('GalleryPictureListPage', signedIn, () =>
     import('@app/vemo/profile/gallery-picture-list/gallery-picture-list.page').then(m => m.GalleryPictureListPage),
   ),
-  page('BusinessReportPreviewPage', business),
-  page('BusinessReportPage/:id', business),
-  page('SubscriptionPage', business),
+  page('BusinessReportPreviewPage', business, businessReport),
+  page('BusinessReportPage/:id', business, businessReport),
+  page('SubscriptionPage', business, () =>
+    import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
+  ),
 
   // Membership tiers
   page('UpgradeBenefitsPage/:task_key/:id?', business, () =>

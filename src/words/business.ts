@@ -22,6 +22,8 @@ export default {
   warehouse: ['Warehouse', 'गोदाम', 'Gudang'],
   'business-is-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
   'ability-to-pay-checked': ['Ability to pay is checked', 'भुगतान क्षमता जाँची हुई है', 'Keupayaan membayar telah disemak'],
+  'business-not-verified': ['Not verified yet', 'अभी सत्यापित नहीं', 'Belum disahkan'],
+  'ability-to-pay-not-checked': ['Ability to pay not checked yet', 'भुगतान क्षमता अभी जाँची नहीं गई', 'Keupayaan membayar belum disemak'],
   'directors-verified': [
     '{approved} of {all} directors verified',
     '{all} में से {approved} निदेशक सत्यापित',

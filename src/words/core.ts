@@ -147,8 +147,6 @@ export default {
   'did-not-load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
   'Something went wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],
   'something-went-wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],
-  'not-available-yet': ['Not available yet', 'अभी उपलब्ध नहीं', 'Belum tersedia'],
-  'this-page-is-being-built': ['This page is being built.', 'यह पेज बनाया जा रहा है।', 'Halaman ini sedang dibina.'],
 
   'powered-by': ['Powered by', 'इनके सहयोग से:', 'Dikuasakan oleh'],
 } satisfies Words;

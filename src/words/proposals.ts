@@ -82,17 +82,11 @@ export default {
   'you-took-acceptance-back': ['You took the acceptance back', 'आपने स्वीकृति वापस ली', 'Anda menarik balik penerimaan'],
   'buyer-took-acceptance-back': ['The buyer took the acceptance back', 'खरीदार ने स्वीकृति वापस ले ली', 'Pembeli menarik balik penerimaannya'],
   'was-valid-until': ['Was valid until {date}', '{date} तक मान्य था', 'Sah sehingga {date} sahaja'],
-  'offer-has-ended': [
-    'The price was valid until {date}. Ask the seller whether it still holds.',
-    'यह भाव {date} तक मान्य था। विक्रेता से पूछ लें कि क्या भाव अब भी वही है।',
-    'Harga ini sah sehingga {date}. Tanya penjual sama ada harganya masih sama.',
-  ],
   'units-differ': [
     'The price is for one {per}, the quantity counts in {unit}: choose the same unit so that both sides know the total.',
     'भाव एक {per} का है और मात्रा {unit} में है: एक ही इकाई चुनें, ताकि दोनों को कुल राशि पता रहे।',
     'Harga untuk satu {per}, kuantiti dalam {unit}: pilih unit yang sama supaya kedua-dua pihak tahu jumlahnya.',
   ],
-  'description-and-terms': ['Description and terms', 'विवरण और शर्तें', 'Penerangan dan terma'],
   'accept-sum': ['Accept {sum}', '{sum} स्वीकार करें', 'Terima {sum}'],
   'accepted-sum': [
     'You accepted {sum} from {name}. The order comes next.',
@@ -104,7 +98,6 @@ export default {
   'answer-cancelled': ['Withdrawn', 'वापस लिया गया', 'Ditarik balik'],
 
   'open-for-answers': ['Open', 'खुली है', 'Terbuka'],
-  'your-business-page': ['Your business page', 'आपकी कंपनी का पेज', 'Halaman perniagaan anda'],
   'see-business-page': ['See the business page', 'कंपनी का पेज देखें', 'Lihat halaman perniagaan'],
   'see-picture': ['See the picture', 'तस्वीर देखें', 'Lihat gambar'],
   'call-business': ['Call the business', 'कंपनी को कॉल करें', 'Telefon perniagaan ini'],
@@ -148,22 +141,7 @@ export default {
     'Adakah anda pasti mahu membuang cadangan ini?',
   ],
 
-  'Are you sure, do you want to accept this proposal? ': [
-    'Are you sure, do you want to accept this proposal? ',
-    'क्या आप सचमुच यह प्रस्ताव स्वीकार करना चाहते हैं? ',
-    'Adakah anda pasti mahu menerima cadangan ini? ',
-  ],
   'Reject all other proposals ': ['Reject all other proposals ', 'बाकी सभी प्रस्ताव अस्वीकार करें ', 'Tolak semua cadangan lain '],
-  'others-stay-open': [
-    'The other proposals stay open. You can still decide on them.',
-    'बाकी प्रस्ताव खुले रहेंगे। आप उन पर बाद में भी फ़ैसला कर सकते हैं।',
-    'Cadangan lain kekal terbuka. Anda masih boleh membuat keputusan tentangnya.',
-  ],
-  'others-are-rejected': [
-    'All other open proposals are rejected at once.',
-    'बाकी सभी खुले प्रस्ताव तुरंत अस्वीकार हो जाएँगे।',
-    'Semua cadangan lain yang masih terbuka akan terus ditolak.',
-  ],
   'Are you sure, do you want to reject this proposal? ': [
     'Are you sure, do you want to reject this proposal? ',
     'क्या आप सचमुच यह प्रस्ताव अस्वीकार करना चाहते हैं? ',
@@ -203,16 +181,6 @@ export default {
     'The buyer is told, and the enquiry waits for a new quotation. Your other quotations stay as they are.',
     'खरीदार को बताया जाएगा, और पूछताछ नए कोटेशन का इंतज़ार करेगी। आपके बाकी कोटेशन वैसे ही रहेंगे।',
     'Pembeli akan dimaklumkan, dan pertanyaan itu menunggu sebut harga baharu. Sebut harga anda yang lain kekal seperti sedia ada.',
-  ],
-  'Are you sure, do you want to accept this quotation? ': [
-    'Are you sure, do you want to accept this quotation? ',
-    'क्या आप सचमुच यह कोटेशन स्वीकार करना चाहते हैं? ',
-    'Adakah anda pasti mahu menerima sebut harga ini? ',
-  ],
-  'accepting-quotation': [
-    'The seller is told, and you can place the order next.',
-    'विक्रेता को बताया जाएगा, और उसके बाद आप ऑर्डर कर सकते हैं।',
-    'Penjual akan dimaklumkan, dan anda boleh membuat pesanan selepas itu.',
   ],
   'Are you sure, do you want to reject this quotation? ': [
     'Are you sure, do you want to reject this quotation? ',

@@ -58,6 +58,11 @@ export default {
     'व्यापार से पहले और जानें। हर रिपोर्ट में एक क्रेडिट लगता है।',
     'Ketahui lebih lanjut sebelum berniaga. Setiap laporan menggunakan satu kredit.',
   ],
+  'sample-report-text': [
+    'This is your own business, as others read it.',
+    'यह आपकी अपनी कंपनी है, जैसा दूसरे इसे पढ़ते हैं।',
+    'Ini perniagaan anda sendiri, seperti yang dibaca pihak lain.',
+  ],
   'see-a-sample': ['See a sample', 'नमूना देखें', 'Lihat contoh'],
 
   'You have reviewed this business already': [

@@ -443,7 +443,6 @@ export const DIALOGS = {
     import('@app/vemo/products/collection-list/collection-name.component').then(m => m.CollectionNameComponent),
 
   // Enquiries and proposals
-  AcceptAnswerComponent: () => import('@app/vemo/requirements/answers/accept-answer.component').then(m => m.AcceptAnswerComponent),
 
   // Membership tiers
   YourLimitPopupComponent: () =>

@@ -10,22 +10,17 @@ type PageAddress = RouteKey | `${RouteKey}/${string}`;
 export type Guards = readonly CanActivateFn[];
 type Page = () => Promise<Type<unknown>>;
 
-const notAvailable = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
-
-/**
- * One page of the app with the guards before it. Without a class it leads to the page that says "not available yet":
- * building the page means adding its class here.
- */
-export const page = (address: PageAddress, guards: Guards, shown?: Page): Route => route(address, fullPath(address), guards, shown);
+/** One page of the app with the guards before it. */
+export const page = (address: PageAddress, guards: Guards, shown: Page): Route => route(address, fullPath(address), guards, shown);
 
 /** The same inside the frame of the tabs, or another one, whose own guards have been asked already. */
-export const tab = (address: PageAddress, shown?: Page, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
+export const tab = (address: PageAddress, shown: Page, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
   route(address, fullPath(address).replace(`${frame}/`, ''), guards, shown);
 
 /** The pages before the sign-in: they open without the words of all others. */
 const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
 
-function route(address: PageAddress, path: string, guards: Guards, shown: Page = notAvailable): Route {
+function route(address: PageAddress, path: string, guards: Guards, shown: Page): Route {
   const [key] = address.split('/');
   // With its words, so that it never shows their keys.
   const load = async () => (await Promise.all([shown(), FIRST.includes(key) ? firstWords() : allWords()]))[0];

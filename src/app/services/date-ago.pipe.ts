@@ -11,7 +11,8 @@ const UNITS: [string, number][] = [
   ['second', 1],
 ];
 
-@Pipe({ name: 'dateAgo' })
+/** Read anew each time: a page may stay open overnight. */
+@Pipe({ name: 'dateAgo', pure: false })
 export class DateAgoPipe implements PipeTransform {
   transform<T>(value: T, ..._others: unknown[]): T | string {
     if (!value) return value;

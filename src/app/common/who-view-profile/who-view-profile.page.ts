@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, map, type Observable } from 'rxjs';
@@ -29,7 +30,16 @@ const PAGE = 'Who Viewed Profile Page';
 /** The businesses that looked at the user's own, the latest first. */
 @Component({
   selector: 'app-who-view-profile',
-  imports: [BaseModule, BecomeSilverComponent, DateAgoPipe, ListFrameComponent, RefreshComponent, StatusComponent, TileComponent],
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    DateAgoPipe,
+    ListFrameComponent,
+    RefreshComponent,
+    RouterLink,
+    StatusComponent,
+    TileComponent,
+  ],
   templateUrl: './who-view-profile.page.html',
   styleUrl: './who-view-profile.page.scss',
 })
@@ -42,6 +52,7 @@ export class WhoViewProfilePage {
   private readonly sheets = inject(ActionSheetController);
 
   readonly account = routingURL.MenuPage;
+  readonly directory = routingURL.BusinessListPage;
   readonly period = translate('views-in-the-last-days', { days: 30 });
   viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
   viewProfileCount = 0;

@@ -51,6 +51,8 @@ export class BusinessActions {
   readonly changing = new Set<string>();
   /** Those connections among them that are being declined, withdrawn or ended. */
   readonly ending = new Set<string>();
+  /** The requests that were accepted here. */
+  readonly accepted = new Set<string>();
   /** The ids of the businesses whose chat is on its way. */
   readonly talking = new Set<string>();
 
@@ -120,7 +122,9 @@ export class BusinessActions {
 
   async accept(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_accept');
-    return this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
+    const isDone = await this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
+    if (isDone) this.accepted.add(request._id);
+    return isDone;
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_decline');

@@ -4,19 +4,26 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import type { BusinessActions } from './business-actions';
 
-/** What can be said to another business that asks for a connection: `<app-request-buttons class="two" …>`. */
+/** What can be said to another business that asks for a connection, and the way to write to it once that is accepted: `<app-request-buttons class="two" …>`. */
 @Component({
   selector: 'app-request-buttons',
   imports: [BusyComponent, NotTranslatePipe],
   template: `
     @let isChanging = actions.changing.has(request._id);
     @let isEnding = actions.ending.has(request._id);
-    <button class="btn line slim" type="button" [appBusy]="isEnding" [disabled]="isChanging" (click)="decline.emit()">
-      {{ 'decline' | notTranslate }}
-    </button>
-    <button class="btn soft slim" type="button" [appBusy]="isChanging && !isEnding" [disabled]="isChanging" (click)="accept.emit()">
-      {{ 'accept' | notTranslate }}
-    </button>
+    @if (actions.accepted.has(request._id)) {
+      @let business = request.organization_profile_data;
+      <button class="btn soft slim" type="button" [appBusy]="actions.isBusyWith(business)" (click)="actions.chat(business)">
+        {{ 'chat' | notTranslate }}
+      </button>
+    } @else {
+      <button class="btn line slim" type="button" [appBusy]="isEnding" [disabled]="isChanging" (click)="decline.emit()">
+        {{ 'decline' | notTranslate }}
+      </button>
+      <button class="btn soft slim" type="button" [appBusy]="isChanging && !isEnding" [disabled]="isChanging" (click)="accept.emit()">
+        {{ 'accept' | notTranslate }}
+      </button>
+    }
   `,
 })
 export class RequestButtonsComponent {

@@ -26,7 +26,8 @@ export function chatDate(value: string | number | Date | null | undefined): stri
   return dayInNumbers(date);
 }
 
-@Pipe({ name: 'chatDate' })
+/** Read anew each time: the list may stay open overnight. */
+@Pipe({ name: 'chatDate', pure: false })
 export class ChatDatePipe implements PipeTransform {
   readonly transform = chatDate;
 }

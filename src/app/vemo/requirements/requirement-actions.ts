@@ -23,7 +23,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 /** What a sheet can offer, in this order. Some of it only the owner gets, some only the others. */
-export type Offer = 'share' | 'invite' | 'copy' | 'close' | 'report' | 'block';
+export type Offer = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | 'report' | 'block';
 
 /** What the page that shows requirements says of itself. */
 interface RequirementHost {
@@ -214,15 +214,24 @@ export class RequirementActions {
     const buttons: Record<Offer, ActionSheetButton> = {
       share: { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption(requirement) },
       invite: { text: translate(invitation), icon: 'person-add-outline', handler: () => this.inviteUser(requirement) },
+      fit: { text: translate('businesses-that-fit'), icon: 'people-outline', handler: () => void this.recommededSeller(requirement) },
       copy: { text: translate('Copy Demand'), icon: 'copy-outline', handler: () => void this.createRequirement(requirement) },
       close: { text: translate('Close Demand'), icon: 'close-circle-outline', handler: () => void this.closeRequirement(requirement) },
+      delete: {
+        text: translate('delete'),
+        icon: 'trash-outline',
+        role: 'destructive',
+        handler: () => void this.deleteRequirement(requirement),
+      },
       report: { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
       block: { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
     };
     const own = isOwn(requirement);
     const can: Partial<Record<Offer, boolean>> = {
       invite: own && status !== 'Closed',
+      fit: own && status !== 'Closed',
       close: own && status !== 'Closed',
+      delete: own && status === 'Closed',
       report: !own,
       block: !own,
     };

@@ -17,6 +17,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import { chatDay } from '../chat-date.pipe';
 import { ChatOutbox, type OutMessage } from '../chat-outbox';
 import { albumOf } from './album';
 import { Conversation } from './conversation';
@@ -77,6 +78,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   readonly organization = storage.record('organization');
   readonly actions = new RequirementActions({ page: PAGE });
   readonly marks = MARKS;
+  readonly dayName = (at: number): string => chatDay(new Date(at));
 
   readonly talk = new Conversation(this.id);
   readonly menu = new MessageMenu(this.talk);

@@ -19,7 +19,6 @@ export interface Line {
 }
 interface Day {
   at: number;
-  name: string;
   lines: Line[];
 }
 
@@ -206,7 +205,7 @@ export class Conversation {
     for (const message of this.messageslist) {
       const date = new Date(message.created_at);
       const at = midnight(date);
-      const day = days.get(at) ?? { at, name: chatDay(date), lines: [] };
+      const day = days.get(at) ?? { at, lines: [] };
       days.set(at, day);
       day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.own });
     }

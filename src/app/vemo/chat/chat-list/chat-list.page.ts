@@ -1,4 +1,5 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -39,6 +40,7 @@ const WORDLESS: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voi
     ListFrameComponent,
     LongPress,
     RefreshComponent,
+    RouterLink,
     SearchFieldComponent,
     TileComponent,
   ],
@@ -55,6 +57,7 @@ export class ChatListPage implements OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   readonly home = routingURL.HomePage;
+  readonly directory = routingURL.BusinessListPage;
   readonly count = numberOf;
   readonly chatList = new PagedList<ChatRoomRecord>(
     ({ skip, limit, search }) =>

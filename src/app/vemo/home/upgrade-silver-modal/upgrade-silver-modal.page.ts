@@ -1,8 +1,8 @@
 import { Component, ElementRef, inject, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { WayOut } from '@app/core/way-out';
 import type { TierStep } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -21,7 +21,7 @@ interface TierDocument {
   benefits?: Benefits[];
 }
 
-/** The tiers beside each other, with what each one brings and the way to the next. */
+/** The tiers beside each other, with what each one brings and the way to the next. A page, too. */
 @Component({
   selector: 'app-upgrade-silver-modal',
   imports: [BaseModule, TierComponent],
@@ -32,9 +32,9 @@ interface TierDocument {
 export class UpgradeSilverModalPage {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
-  private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
+  private readonly way = new WayOut();
 
   @ViewChild('strip') private readonly strip?: ElementRef<HTMLElement>;
 
@@ -106,11 +106,11 @@ export class UpgradeSilverModalPage {
     return becomeNextTier();
   }
   async upgradeSilverBenefits(): Promise<void> {
-    await this.overlays.close();
+    if (this.way.isModal) await this.way.out();
     void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails)]);
   }
   dismiss(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close' });
-    void this.overlays.close();
+    void this.way.out();
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { ConnectionRecord } from '@app/records/network';
@@ -32,6 +33,7 @@ type Tab = 'receive' | 'sent' | 'connections';
     ReachButtonsComponent,
     RefreshComponent,
     RequestButtonsComponent,
+    RouterLink,
   ],
   templateUrl: './manage-my-network.page.html',
   styles: `
@@ -90,9 +92,18 @@ export class ManageMyNetworkPage {
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    await this.actions.accept(request);
-    // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
-    this.connectionReceivedList.renew();
+    if (this.actions.changing.has(request._id)) return;
+    const list = this.connectionReceivedList;
+    const isDone = await this.actions.accept(request);
+    if (isDone) {
+      // It counts no more, but its row stays, with a way to write.
+      const { rows } = list;
+      list.remove(request);
+      list.rows = rows;
+    } else {
+      // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
+      list.renew();
+    }
     this.myConnection.renew();
   }
   async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
@@ -101,8 +112,8 @@ export class ManageMyNetworkPage {
       Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
-    await this.actions.end(connection, said, event);
-    list.renew();
+    if (await this.actions.end(connection, said, event)) list.remove(connection);
+    else list.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');

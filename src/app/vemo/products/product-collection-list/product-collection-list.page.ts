@@ -18,7 +18,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
   styles: `
     /* The products below stay where they are when the collections come. */
     section {
-      min-height: 112px;
+      min-height: 76px;
     }
   `,
   template: `
@@ -29,9 +29,9 @@ import { ProductListComponent } from '../product-list/product-list.component';
         @if (productCollection.length) {
           <app-product-collection-slide [product_slide]="productCollection" [organization]="organization" />
         } @else if (failed) {
-          <app-retry [height]="72" (retry)="getProduct()" />
+          <app-retry [height]="36" (retry)="getProduct()" />
         } @else if (showLoader) {
-          <app-skeleton [count]="1" />
+          <app-skeleton kind="text" [count]="1" />
         } @else {
           <p class="dim">{{ 'no-collections' | notTranslate }}</p>
         }

@@ -6,18 +6,18 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 /** The collections of a business side by side; a tap opens one. */
 @Component({
   selector: 'app-product-collection-slide',
-  imports: [],
+  // They run from edge to edge of the page.
   styles: `
-    button {
-      min-height: 72px;
-      overflow-wrap: anywhere;
+    .chips {
+      margin: 0 -16px;
+      padding-block: 0;
     }
   `,
   template: `
-    <div class="side slides" [style.--per-view]="2.2">
+    <div class="chips">
       @for (collection of product_slide; track collection._id) {
-        <button type="button" (click)="collectionList(collection._id, collection.collection_name, organization)">
-          <b>{{ collection.collection_name }}</b>
+        <button class="chip" type="button" (click)="collectionList(collection._id, collection.collection_name, organization)">
+          {{ collection.collection_name }}
         </button>
       }
     </div>

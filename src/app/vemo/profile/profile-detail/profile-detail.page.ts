@@ -37,6 +37,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { ProductListComponent, MyProductListComponent } from '@app/vemo/products/product-list/product-list.component';
 import { PostCardComponent } from '@app/vemo/post/post-card.component';
+import { StarsComponent } from '@app/ui/stars.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { ReviewListCardComponent } from '../reviews/review-list-card.component';
@@ -64,6 +65,7 @@ type Tab = (typeof TABS)[number];
     RequirementsListCardComponent,
     ReviewListCardComponent,
     ReviewSlideListComponent,
+    StarsComponent,
     TierComponent,
     TileComponent,
   ],

@@ -78,10 +78,18 @@ export abstract class BusinessReviews implements OnInit {
     return translate(count === 1 ? 'one-review' : 'count-reviews', { count });
   }
 
-  async writeReview(): Promise<void> {
+  /** What the reader has said of the business, which comes first. */
+  get ownReview(): ReviewRecord | undefined {
+    return this.is_reviewed ? this.list.rows[0] : undefined;
+  }
+  /** The stars were tapped: the form opens with them. */
+  rate(stars: number): Promise<void> {
+    return this.ownReview ? this.write(this.ownReview._id, stars) : this.writeReview(stars);
+  }
+  async writeReview(stars?: number): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Write_review);
-    await this.write();
+    await this.write(undefined, stars);
   }
   async reviewOption(id: string, status?: string): Promise<void> {
     if (status !== INACTIVE) await this.sheet('Edit Review', () => void this.editReview(id));
@@ -89,8 +97,8 @@ export abstract class BusinessReviews implements OnInit {
   async editReview(editId: string): Promise<void> {
     await this.write(editId);
   }
-  private async write(editId?: string): Promise<void> {
-    await this.overlays.modal('WriteReviewPage', { editId, profileId: this.profiledetail_id });
+  private async write(editId?: string, stars?: number): Promise<void> {
+    await this.overlays.modal('WriteReviewPage', { editId, stars, profileId: this.profiledetail_id });
     this.list.restart();
     this.getReviewDetails();
     this.changed.emit();

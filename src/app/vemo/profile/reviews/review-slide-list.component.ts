@@ -51,9 +51,6 @@ import { ReviewComponent } from './review.component';
       } @else {
         <app-skeleton [count]="2" />
       }
-      @if (!isOwn && is_reviewed === false) {
-        <button class="link" type="button" (click)="writeReview()">{{ 'write-a-review' | notTranslate }}</button>
-      }
     }
   `,
 })

@@ -43,6 +43,8 @@ export class WriteReviewPage {
   /** The business that is reviewed. */
   @Input() profileId = '';
   @Input() editId?: string;
+  /** Those that were tapped on the business page. */
+  @Input() stars?: number;
 
   profileDetail?: Profile;
   reviewAttributes: Rated[] = [];
@@ -112,7 +114,7 @@ export class WriteReviewPage {
     this.before = this.body;
     const typed = this.draft.read();
     this.hasDraft = !!typed;
-    this.globalStarValue = typed?.review_rating ?? this.globalStarValue;
+    this.globalStarValue = this.stars ?? typed?.review_rating ?? this.globalStarValue;
     this.writeReview = typed?.review_comments ?? this.writeReview;
     for (const { review_feature_id, review_rating } of typed?.review_features ?? [])
       for (const feature of this.reviewAttributes) if (feature._id === review_feature_id) feature.starValue = review_rating;

@@ -4,12 +4,11 @@ import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { StatusComponent } from '@app/ui/status.component';
+import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { priceOf } from './price';
+import { perUnitText, priceOf } from './price';
 import type { Standing } from './standing';
-
-const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join('\u00a0');
 
 /**
  * A proposal, an enquiry or a quotation as all of a button in a list. The number that
@@ -17,7 +16,7 @@ const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolea
  */
 @Component({
   selector: 'app-answer-row',
-  imports: [DateAgoPipe, OwnWorthComponent, StatusComponent, TileComponent],
+  imports: [DateAgoPipe, MoneyComponent, OwnWorthComponent, StatusComponent, TileComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -91,11 +90,13 @@ const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolea
         </span>
       </span>
       <span class="number">
-        @if (number(); as number) {
-          <span class="money">{{ number.text }}</span>
-          <small>{{ number.unit }}</small>
+        @let price = this.price();
+        @if (byQuantity()) {
+          <app-money [amount]="answer().items?.[0]?.quantity" [unit]="price.unit" />
+        } @else if (price.rate) {
+          <app-money [amount]="price.rate" [currency]="price.currency" [per]="price.per" />
           @if (worth()) {
-            <app-own-worth [amount]="answer().items?.[0]?.rate" [currency]="answer().currency?.currency_code" />
+            <app-own-worth [amount]="price.rate" [currency]="price.currency" />
           }
         }
       </span>
@@ -117,21 +118,13 @@ export class AnswerRowComponent {
   /** Says also what the price is in the reader's own currency, in which they have asked. */
   readonly worth = input(false, { transform: booleanAttribute });
 
-  private readonly price = computed(() => {
-    const { price: text, currency, per } = priceOf(this.answer());
-    if (!text) return undefined;
-    return { text, unit: [currency, per].filter(Boolean).join(' /'), line: inLine(currency, text, per && `/${per}`) };
-  });
-  private readonly quantity = computed(() => {
-    const { quantity: text, unit = '' } = priceOf(this.answer());
-    return text ? { text, unit, line: inLine(text, unit) } : undefined;
-  });
-  readonly number = computed(() => (this.byQuantity() ? this.quantity() : this.price()));
+  readonly price = computed(() => priceOf(this.answer()));
   readonly about = computed(() => {
     const { inco_term, delivery_date } = this.answer();
-    const other = this.byQuantity() ? this.price() : this.quantity();
+    const { currency, quantity, unit, rate, per } = this.price();
+    const other = this.byQuantity() ? perUnitText(rate, currency, per) : quantity && [quantity, unit].filter(Boolean).join('\u00a0');
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other?.line, ...more].filter(Boolean).join(' · ');
+    return [other, ...more].filter(Boolean).join(' · ');
   });
 }

@@ -3,7 +3,6 @@ import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
-import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -15,7 +14,9 @@ import type { Standing } from './standing';
 /** What can be done with an answer: the words of the button, and the deed. */
 export interface AnswerAction {
   label: string;
-  run: () => unknown;
+  run: (rejectAll?: boolean) => unknown;
+  /** There are other proposals, which can be rejected with it. */
+  hasRivals?: boolean;
   /** It takes something back, and is never the strongest button. */
   isWayBack?: boolean;
 }
@@ -23,7 +24,7 @@ export interface AnswerAction {
 /** One proposal, enquiry or quotation in full. Closes with what its reader chose to do, which the page below then does. */
 @Component({
   selector: 'app-answer-sheet',
-  imports: [AnswerTermsComponent, BaseModule, DateAgoPipe, SheetComponent, StatusComponent, TierComponent, TileComponent],
+  imports: [AnswerTermsComponent, BaseModule, SheetComponent, StatusComponent, TierComponent, TileComponent],
   styles: `
     .from {
       position: relative;
@@ -31,12 +32,15 @@ export interface AnswerAction {
       align-items: center;
       gap: 12px;
       margin-bottom: 16px;
-      small {
+      b {
+        display: block;
+        font-weight: 600;
+        overflow-wrap: anywhere;
+      }
+      span {
         display: flex;
         flex-wrap: wrap;
         gap: 0 10px;
-        font: var(--zg-t-s);
-        color: var(--zg-ink-2);
       }
     }
   `,
@@ -50,13 +54,13 @@ export interface AnswerAction {
       } @else {
         <app-tile [name]="answer.organization_id?.organization_name" />
       }
-      <span class="grow">
-        <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
-        <small>
+      <div class="grow">
+        <b>{{ answer.items?.[0]?.item_name }}</b>
+        <span>
+          <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
           <app-tier [name]="profile?.bucket?.bucket_name" />
-          <span>{{ answer.created_at | dateAgo }}</span>
-        </small>
-      </span>
+        </span>
+      </div>
     </div>
     <app-answer-terms [answer]="answer" [requirement]="requirement" [pays]="pays" />
     <div class="list ways">
@@ -79,8 +83,14 @@ export interface AnswerAction {
     </div>
     @if (state.actions.length) {
       <app-act>
+        @if (state.actions.at(-1)?.hasRivals) {
+          <label class="check">
+            <input type="checkbox" name="rejectAll" [checked]="rejectAll" (change)="rejectAll = !rejectAll" />
+            <span>{{ 'Reject all other proposals ' | notTranslate }}</span>
+          </label>
+        }
         @for (action of state.actions; track action.label) {
-          <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="choose(action.run)">
+          <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="act(action)">
             {{ action.label }}
           </button>
         }
@@ -102,6 +112,8 @@ export class AnswerSheetPage {
   /** Asks the other side before anything is decided. */
   @Input() chat?: () => unknown;
 
+  rejectAll = false;
+
   get profile(): ProfileRef | undefined {
     return this.answer.org_detail ?? this.answer.organization_id?.org_detail;
   }
@@ -109,6 +121,9 @@ export class AnswerSheetPage {
     return firstPicture(this.profile?.media, 'display_picture');
   }
 
+  act({ run }: AnswerAction): void {
+    this.choose(() => run(this.rejectAll));
+  }
   choose(deed?: () => unknown): void {
     void this.overlays.close(deed);
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
-import { amountText } from '@app/core/money';
 import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
@@ -15,7 +14,7 @@ import { LongTextComponent } from '@app/ui/long-text.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { destinationOf } from '../requirement-terms.component';
-import { priceOf } from './price';
+import { perUnitText, priceOf } from './price';
 
 /** All that a proposal, an enquiry or a quotation says. */
 @Component({
@@ -122,13 +121,12 @@ export class AnswerTermsComponent {
   );
   readonly facts = computed((): Fact[] => {
     const { inco_term, delivery_date, expected_price, proposal_valid_date, enquiry_valid_date } = this.answer();
-    const { currency, quantity, unit, price, per } = this.price();
-    const perUnit = (text: string) => text && [currency, text, per && `/${per}`].filter(Boolean).join(' ');
-    const expected = amountText(expected_price || null, currency, { short: true });
+    const { currency, quantity, unit, rate, per } = this.price();
+    const [price, expected] = [rate, expected_price].map(amount => perUnitText(amount, currency, per));
     return [
       // An enquiry has no price but the one that is hoped for.
-      { label: translate('price'), value: price === expected ? '' : perUnit(price) },
-      { label: translate('expected-price'), value: perUnit(expected) },
+      { label: translate('price'), value: price === expected ? '' : price },
+      { label: translate('expected-price'), value: expected },
       { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },
       { label: translate('Port Of Loading'), value: this.from() ? '' : this.answer().source_port?.name },
       { label: translate('Port Of Destination'), value: this.from() ? '' : this.answer().destination_port?.name },

@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
-import { map, type Observable, tap } from 'rxjs';
+import { EMPTY, map, type Observable, tap } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
@@ -7,7 +8,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { Page } from '@app/records/lists';
-import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { RequirementActions } from '../requirement-actions';
@@ -33,13 +34,38 @@ export abstract class OwnerDesk extends RequirementDesk {
     const leave = (_: unknown, isHere: boolean) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
     const deletion = { yes: translate('delete') };
     const saysClosed = 'Closed Status Successfully';
-    return new RequirementActions({ page, closing, deletion, saysClosed, sheet: () => ['close'], closed: leave, deleted: leave });
+    return new RequirementActions({
+      page,
+      closing,
+      deletion,
+      saysClosed,
+      sheet: () => ['fit', 'close', 'delete'],
+      closed: leave,
+      deleted: leave,
+    });
   }
 
   private readonly gate = inject(UsageGate);
   readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
   readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
 
+  /** The first answer may come while its owner looks at the empty list. */
+  private readonly asking = new AskAgain({
+    ask: () => {
+      const isWaiting = this.answers.isEmpty && !this.isClosed;
+      return isWaiting ? this.requirements.getMyRequirementDetail(this.id).pipe(map(({ data }) => data.answers?.[0])) : EMPTY;
+    },
+    decided: () => this.load(),
+    every: 15_000,
+  });
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.asking.start();
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
   protected load(): void {
     this.answers.renew();
   }
@@ -79,12 +105,6 @@ export abstract class OwnerDesk extends RequirementDesk {
     this.report('FF_enquiry_type', { sourcePage: 'My Requirements Detail Page' });
   }
 
-  async recommededSeller({ _id }: RequirementRecord): Promise<void> {
-    await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
-  }
-  myProfileDetail(requirement: RequirementRecord): void {
-    this.openBusiness(requirement);
-  }
   chatDetail({ room_id }: RequirementThread): void {
     this.report('Chat_with_specific_thread');
     this.go('ChatDetailPage', room_id);
@@ -114,6 +134,11 @@ export abstract class OwnerDesk extends RequirementDesk {
   get orderStep(): AnswerAction | undefined {
     const agreed = this.buys ? this.answers.rows.find(({ status }) => status === 'Accepted') : undefined;
     return agreed && this.actionsOf(agreed).at(-1);
+  }
+
+  /** There is an order, and nobody else with whom the owner has agreed: they have what they wanted. */
+  get isFinished(): boolean {
+    return !this.isClosed && !this.orderStep && this.answers.rows.some(({ status }) => status === 'Ordered');
   }
 
   /** Shows all that an answer says, and does what its reader then chose. */

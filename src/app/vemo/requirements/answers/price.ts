@@ -1,6 +1,8 @@
-import { amountText } from '@app/core/money';
+import { amountText, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { SalesDocumentRecord } from '@app/records/market';
+
+type Priced = Pick<SalesDocumentRecord, 'items' | 'currency'>;
 
 /** How much of what an answer is about, at which price, and what that comes to where its units can be compared. */
 interface AnswerPrice {
@@ -8,20 +10,32 @@ interface AnswerPrice {
   /** "12.375", as it was typed. */
   quantity: string;
   unit?: string;
-  /** "1.70", for one `per`. */
-  price: string;
+  /** What one `per` costs; nothing where the offer came without its price. */
+  rate?: number;
   per?: string;
   total?: number;
 }
 
-export function priceOf({ items, currency: of }: Pick<SalesDocumentRecord, 'items' | 'currency'>): AnswerPrice {
+export function priceOf({ items, currency: of }: Priced): AnswerPrice {
   const currency = of?.currency_code;
   const { quantity, rate, unit_id, rate_unit_id } = items?.[0] ?? {};
   const [unit, per] = [unit_id, rate_unit_id ?? unit_id].map(of => of?.unit_code);
   return {
     ...{ currency, unit, per },
     quantity: amountText(quantity),
-    price: amountText(rate || null, currency, { short: true }),
+    rate: rate || undefined,
     total: totalOf({ quantity, unit, price: rate || null, per, currency }),
   };
+}
+
+/** "USD 3,162/MT", in which no line ends. Empty without an amount. */
+export function perUnitText(amount: number | null | undefined, currency?: string, per?: string): string {
+  const text = amountText(amount || null, currency, { short: true });
+  return text && [currency, [text, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');
+}
+
+/** "USD 71,760.00", or the price for one unit where that is all that is known. Empty for an offer that came without its price. */
+export function worthOf(answer: Priced): string {
+  const { currency, rate, per, total } = priceOf(answer);
+  return total ? sumText({ amount: total, currency }) : perUnitText(rate, currency, per);
 }

@@ -17,7 +17,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { BegunOrder } from '@app/zoltra-oms/oms-order-create/order-body';
-import { type Acceptance, worthOf } from './accept-answer.component';
+import { worthOf } from './price';
 
 /** In which the desks differ. */
 interface DeskValues {
@@ -113,12 +113,14 @@ export abstract class RequirementDesk {
     const [text, said] = ['withdrawing-acceptance', 'you-took-acceptance-back'].map(key => translate(key));
     await this.decide(answer, { status: 'Cancelled', title, text, said });
   }
-  /** Accepts an offer once its reader has seen how much it is, and from whom. */
-  protected async accept(asked: Acceptance): Promise<void> {
-    const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent', asked);
-    if (rejectAll === undefined) return;
-    const said = translate('accepted-sum', { sum: worthOf(asked.answer), name: asked.answer.organization_id?.organization_name ?? '' });
-    if (await this.proposalStatus(asked.answer._id, 'Accepted', rejectAll, said)) asked.answer.status = 'Accepted';
+  /** The button below the terms of an offer, which accepts it at once, says how much it is. */
+  protected acceptText(answer: SalesDocumentRecord): string {
+    const sum = worthOf(answer);
+    return sum ? translate('accept-sum', { sum }) : translate('accept');
+  }
+  async proposalAccept(answer: SalesDocumentRecord, rejectAll = false): Promise<void> {
+    const said = translate('accepted-sum', { sum: worthOf(answer), name: answer.organization_id?.organization_name ?? '' });
+    if (await this.proposalStatus(answer._id, 'Accepted', rejectAll, said)) answer.status = 'Accepted';
   }
   /** Whether it is done. What follows from that shows at once, also while the desk loads again. */
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {

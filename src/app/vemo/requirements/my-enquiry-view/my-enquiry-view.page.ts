@@ -41,11 +41,8 @@ export class MyEnquiryViewPage extends AnswererDesk {
       return [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWayBack: true }];
     return [
       { label: translate('reject'), run: () => this.proposalReject(latest) },
-      { label: translate('accept'), run: () => this.proposalAccept(latest) },
+      { label: this.acceptText(latest), run: () => this.proposalAccept(latest) },
     ];
-  }
-  proposalAccept(answer: SalesDocumentRecord): Promise<void> {
-    return this.accept({ answer, title: 'Are you sure, do you want to accept this quotation? ' });
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
     this.report('Reject', { sourcePage: PAGE });

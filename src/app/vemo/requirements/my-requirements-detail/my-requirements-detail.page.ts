@@ -29,11 +29,14 @@ export class MyRequirementsDetailPage extends OwnerDesk {
   }
 
   protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
-    if (isOpen(proposal))
+    if (isOpen(proposal)) {
+      const { rows } = this.answers;
+      const hasRivals = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
       return [
         { label: translate('reject'), run: () => this.proposalReject(proposal) },
-        { label: translate('accept'), run: () => this.proposalAccept(proposal) },
+        { label: this.acceptText(proposal), run: rejectAll => this.proposalAccept(proposal, rejectAll), hasRivals },
       ];
+    }
     if (proposal.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
     if (proposal.status !== 'Accepted') return [];
     return [
@@ -41,11 +44,6 @@ export class MyRequirementsDetailPage extends OwnerDesk {
       { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
       { label: translate('place-order'), run: () => this.placeOrder(proposal) },
     ];
-  }
-  proposalAccept(answer: SalesDocumentRecord): Promise<void> {
-    const { rows } = this.answers;
-    const hasRivals = this.count > rows.length || rows.some(other => other !== answer && isOpen(other));
-    return this.accept({ answer, title: 'Are you sure, do you want to accept this proposal? ', hasRivals });
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
     this.report('Reject', { sourcePage: this.values.page });

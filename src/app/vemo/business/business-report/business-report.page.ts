@@ -1,0 +1,111 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { forkJoin } from 'rxjs';
+import { PagePatience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Profile } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { StarsComponent } from '@app/ui/stars.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { type BusinessFacts, businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
+
+/** What is known of a business: its checks, particulars and reviews. The sample is about the reader's own. */
+@Component({
+  selector: 'app-business-report',
+  imports: [BaseModule, FactsComponent, StarsComponent, StatusComponent, TierComponent],
+  styles: `
+    .checks {
+      display: grid;
+      gap: 8px;
+      margin-top: 12px;
+    }
+    .sample,
+    .row {
+      margin-bottom: 12px;
+    }
+  `,
+  template: `
+    <app-head [title]="'business-report' | notTranslate" [home]="home" />
+    <ion-content>
+      @if (profile; as of) {
+        <section class="sec">
+          @if (!id) {
+            <p class="sample dim">{{ 'sample-report-text' | notTranslate }}</p>
+          }
+          <h2>{{ about?.name }}</h2>
+          <p class="small dim">{{ about?.place }}</p>
+          <div class="checks">
+            <app-tier [name]="of.bucket?.bucket_name" />
+            @let isVerified = of.kycStatus === 'Approved';
+            <app-status [tone]="isVerified ? 'good' : 'off'">
+              {{ (isVerified ? 'business-is-verified' : 'business-not-verified') | notTranslate }}
+            </app-status>
+            <app-status [tone]="of.payment_assured ? 'good' : 'off'">
+              {{ (of.payment_assured ? 'ability-to-pay-checked' : 'ability-to-pay-not-checked') | notTranslate }}
+            </app-status>
+          </div>
+        </section>
+        <section class="sec"><app-facts [facts]="about?.facts ?? []" /></section>
+        <section class="sec">
+          <h2>{{ 'reviews' | notTranslate }}</h2>
+          @if (stars) {
+            <p class="row">
+              <b>{{ stars }}</b>
+              <app-stars [value]="stars" />
+            </p>
+            <app-facts [facts]="rated" />
+          } @else {
+            <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
+          }
+        </section>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="load()" />
+      } @else {
+        <app-skeleton class="sec" kind="text" [count]="9" />
+      }
+    </ion-content>
+  `,
+})
+export class BusinessReportPage {
+  private readonly web = inject(WebService);
+  private readonly waiting = new PagePatience();
+
+  readonly home = routingURL.BusinessListPage;
+  /** The organisation that it is about. */
+  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  profile?: Profile;
+  about?: BusinessFacts;
+  stars?: number;
+  rated: Fact[] = [];
+  error?: unknown;
+
+  ionViewWillEnter(): void {
+    void this.load();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  async load(): Promise<void> {
+    const id = this.id ?? storage.record('organization')?._id ?? '';
+    this.error = undefined;
+    try {
+      const answers = await this.waiting.answer(forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id)]));
+      if (!answers) return;
+      const [{ data }, { overall_rating, feature_rating = [] }] = answers;
+      this.profile = data;
+      this.about = businessFacts(data);
+      this.stars = overall_rating?.average_rating;
+      this.rated = feature_rating
+        .filter(({ average_rating }) => average_rating)
+        .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating }));
+    } catch (error) {
+      this.error = error;
+    }
+  }
+}
