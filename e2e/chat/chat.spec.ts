@@ -53,6 +53,14 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await expect(bubble(omar, 'And the lab report.')).toHaveCount(1);
 });
 
+test('a list that was left open overnight speaks of yesterday', async ({ page, signIn, clock }) => {
+  for (const room of rooms.all()) room.updated_at = world.isoNow();
+  await signIn('omar', '/chats');
+  await expect(page.getByRole('listitem').first()).toContainText(/\d [AP]M/);
+  await clock.sleep(86_400);
+  await expect(page.getByRole('listitem').first()).toContainText('Yesterday');
+});
+
 test('a message that was read says so, also where an older answer about it comes last', async ({ signIn, page, phoneOf, platform }) => {
   const omar = await phoneOf('omar', '/chats');
   const room = omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button');

@@ -136,9 +136,9 @@ export abstract class OwnerDesk extends RequirementDesk {
     return agreed && this.actionsOf(agreed).at(-1);
   }
 
-  /** There is an order, and nobody else with whom the owner has agreed: they have what they wanted. */
+  /** The owner has ordered what they wanted. Who sells may have more of it. */
   get isFinished(): boolean {
-    return !this.isClosed && !this.orderStep && this.answers.rows.some(({ status }) => status === 'Ordered');
+    return this.buys && !this.isClosed && !this.orderStep && this.answers.rows.some(({ status }) => status === 'Ordered');
   }
 
   /** Shows all that an answer says, and does what its reader then chose. */
