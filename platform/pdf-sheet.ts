@@ -26,15 +26,16 @@ export class Sheet {
   y = TOP;
 
   /** Splits a text where its script changes, and sets the font before each part is used. */
-  private each(text: string, { bold = false, size = 10 }: Style, use: (part: string) => void): void {
-    text.split(/([\u0900-\u097f\u200c\u200d]+)/).forEach((part, i) => {
-      this.doc.font(FONTS[i % 2][Number(bold)], size);
-      use(part);
-    });
+  private each(text: string, { bold = false, size = 10 }: Style, use: (part: string, look: PDFKit.Mixins.TextOptions) => void): void {
+    for (const part of text.split(/([\u0900-\u097f\u200c\u200d]+|\p{Script=Arabic}+(?:\s+\p{Script=Arabic}+)*)/u)) {
+      this.doc.font(FONTS[Number(/[\u0900-\u097f]/.test(part))][Number(bold)], size);
+      // Words that are laid out together keep their order from right to left.
+      use(part, /\p{Script=Arabic}/u.test(part) ? { features: ['rtla'] } : {});
+    }
   }
   private widthOf(text: string, style: Style): number {
     let width = 0;
-    this.each(text, style, part => (width += this.doc.widthOfString(part)));
+    this.each(text, style, (part, look) => (width += this.doc.widthOfString(part, look)));
     return width;
   }
   /** Breaks a text into lines that fit, and a word that alone is too long for one. */
@@ -67,7 +68,7 @@ export class Sheet {
   }
   write(text: string, x: number, { right = false, y = this.y, ...style }: Style & { right?: boolean; y?: number } = {}): void {
     this.doc.x = right ? x - this.widthOf(text, style) : x;
-    this.each(text, style, part => this.doc.text(part, this.doc.x, y, { lineBreak: false, baseline: 'alphabetic' }));
+    this.each(text, style, (part, look) => this.doc.text(part, this.doc.x, y, { ...look, lineBreak: false, baseline: 'alphabetic' }));
   }
   rule(above = 10): void {
     const y = this.y - above;

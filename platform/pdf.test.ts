@@ -34,13 +34,16 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   expect(text).toContain('Storage, too.');
 });
 
-it('writes Hindi with letters that join', async () => {
-  const file = await getDocument({ data: new Uint8Array(pdf(['हिन्दी'])), verbosity: 0 }).promise;
+it.each([
+  // The short i stands before the letter that it follows, and n is a half letter that leans on d.
+  ['Hindi with letters that join', 'हिन्दी', ['ि', 'ह', 'न्', 'द', 'ी']],
+  ['Arabic words from right to left', 'من هو', ['و', 'ه', ' ', 'ن', 'م']],
+])('writes %s', async (_, text, order) => {
+  const file = await getDocument({ data: new Uint8Array(pdf([text])), verbosity: 0 }).promise;
   const { fnArray, argsArray } = await (await file.getPage(1)).getOperatorList();
   const drawn: (number | { unicode: string })[] = argsArray[fnArray.indexOf(OPS.showText)][0];
   const glyphs = drawn.flatMap(glyph => (typeof glyph === 'number' ? [] : [glyph.unicode]));
-  // The short i stands before the letter that it follows, and n is a half letter that leans on d.
-  expect(glyphs).toEqual(['ि', 'ह', 'न्', 'द', 'ी']);
+  expect(glyphs).toEqual(order);
 });
 
 function read(state: OrderState): Promise<string> {

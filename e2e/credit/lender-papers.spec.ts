@@ -46,6 +46,7 @@ test('a lender gets both signatures, and again the paper that they had sent back
   await look('lender-papers-frame');
   await papers.getByRole('button', { name: 'Back to the app' }).click();
   await expect(row(page, SELFIE)).toContainText('Handed in');
+  await expect(page.getByText('Now send it to your lender')).toBeVisible();
 
   // The answer gets lost, and the lender has it all the same.
   await page.route('**/recollect-tasks-submit', async route => void (await route.fetch(), await route.abort('connectionreset')), {
@@ -61,7 +62,7 @@ test('a lender gets both signatures, and again the paper that they had sent back
 for (const [what, account, at, sees, button] of [
   ['signs nothing', 'pg-colleague', routingURL.LoanDocumentCompleteList, 'The person who signs for your business does this next', /^Sign/],
   ['asks for no loan', 'karthik', `${routingURL.LoanCalculatorDashboardPage}/401`, 'can ask for a loan', /^Ask for/],
-  ['gets no money', 'karthik', routingURL.ZgLoanDashboardPage, 'can ask for a loan', /^Get money/],
+  ['gets no money', 'karthik', routingURL.ZgLoanDashboardPage, 'can ask for a loan', /shipment/],
   ['opens no loan', 'arun', `${routingURL.LoanDetailPage}?isDomestic=true&loanId=3107`, 'can see and repay this loan', /^Repay/],
 ] as const)
   test(`a colleague ${what}, and reads who does`, async ({ page, signIn, look }) => {

@@ -11,6 +11,8 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   platform,
   look,
 }) => {
+  // The ways to borrow did not load with the page: a sheet offers them.
+  platform.dev.next('GET LOAN/loan-products', { fail: 'Not now' });
   await signIn('meena', DASHBOARD);
   await look('loans-tour');
   await button(page, 'Close').click();
@@ -77,13 +79,12 @@ test('a loan that is not offered leads to those that are', async ({ page, signIn
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
   await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();
   await button(page, 'Your loans').click();
-  await expect(page.getByRole('button', { name: 'Get money for an order' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /After shipment/ })).toBeVisible();
 });
 
 test('the dashboard leads with what is owed next, and to each loan with its payments', async ({ page, signIn, look }) => {
-  await page.addInitScript(() => localStorage.setItem('isLoanTour', 'true'));
   await signIn('divya', DASHBOARD);
-  // What is late comes first, to whichever lender it is owed.
+  // What is late comes first, to whichever lender it is owed, and nobody is shown round over it.
   await expect(page.locator('.deep')).toContainText(/Overdue.*1,40,560\.00/);
   // All that is borrowed uses the line.
   await expect(page.locator('[data-tour=loan-limits]')).toContainText(/29,80,700\.75\s+in use/);
@@ -135,7 +136,7 @@ test('the words of the tour leave free what they are about, also on a small phon
       document.head?.append(large);
     }),
   );
-  await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);
+  await signIn('meena', `/${routingURL.ZgLoanDashboardPage}`);
   const words = page.locator('.zg-tour');
   const enlarged = await words.locator('.driver-popover-title').evaluate(title => {
     title.style.display = 'inline-block';
@@ -146,7 +147,7 @@ test('the words of the tour leave free what they are about, also on a small phon
     return large / usual;
   });
   expect(enlarged).toBeGreaterThan(1.2);
-  for (const title of ['Your limit', 'Your loans', 'Ways to borrow']) {
+  for (const title of ['Your limit', 'Ways to borrow', 'Your loans']) {
     await expect(words).toContainText(title);
     await expect(async () => {
       const [bubble, lit] = await Promise.all([words.boundingBox(), page.locator('.driver-active-element').boundingBox()]);

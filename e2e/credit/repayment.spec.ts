@@ -36,8 +36,6 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await look('repay-how');
   await tap(page, 'Pay INR 500.25');
   const code = page.getByLabel('Code');
-  const confirm = page.locator('app-loan-payment-confirmation-otp').getByRole('button', { name: 'Pay INR 500.25' });
-  await expect(confirm).toBeVisible();
   await code.fill('111111');
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('repay-code');
@@ -53,7 +51,7 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
 test('the rest goes through the gateway, and is never asked for twice', async ({ page, signIn, look }) => {
   await signIn('divya', loan(3118));
   await tap(page, 'Repay');
-  await page.getByRole('checkbox', { name: 'All that is due' }).click();
+  await expect(page.getByRole('checkbox', { name: 'All that is due' })).toBeChecked();
   await tap(page, 'Next');
   const pay = page.getByRole('button', { name: 'Pay INR 78,750.00' });
   await bank(page).click();

@@ -27,6 +27,10 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('radio', { name: 'Domestic' }).click();
   await page.getByRole('radio', { name: 'International' }).click();
   await look('finance-goods');
+  // What is chosen and typed outlives the page.
+  await page.reload();
+  await expect(seller).toContainText('Kaveri');
+  await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
   await next.click();
 
   await page.getByRole('radio', { name: 'USD' }).click();

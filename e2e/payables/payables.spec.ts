@@ -36,9 +36,6 @@ test('a due is paid, in part and in full, and never twice', async ({ page, signI
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
   await checkout(page, 'Close');
-  await expect(page.getByText('No money was taken.')).toBeVisible();
-  await page.getByRole('button', { name: 'See what you owe' }).click();
-  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
   // The word of the app gets lost, but not the money.
   await page.route('**/repayments/action/**', route => route.abort('connectionreset'));
@@ -167,8 +164,6 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   await expect(frame.getByRole('alert')).toContainText('This is paid already');
   await look('paid-by-a-colleague');
   await checkout(page, 'Close');
-  await expect(page.getByText('No money was taken.')).toBeVisible();
-
   await page.goto(link(5008));
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
   // What can't be read is no advance to somebody else.
@@ -198,8 +193,16 @@ test('while a seller has yet to confirm a part, the rest is paid', async ({ page
   await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
-test('what was recorded is not paid again from its order', async ({ page, signIn }) => {
-  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
+test('an order is paid from its own page with one tap, unless something of it was recorded', async ({ page, signIn }) => {
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await detail(page).getByRole('button', { name: 'Pay now' }).click();
+  await checkout(page, 'Close');
+  await expect(page.getByLabel('How much?')).toHaveValue('6,80,000');
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+
+  await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
   await page.getByRole('button', { name: 'Pay now' }).last().click();
   await expect(page.getByText('INR 1,00,000.00 is being confirmed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();

@@ -77,7 +77,8 @@ export async function openWallet(page: Page): Promise<void> {
   await expect(nextStep(page)).toContainText('Open your wallet');
   await nextStep(page).getByRole('button').click();
   await tap(page, 'Send code');
-  await confirm(page, 'Confirm');
+  // The last digit confirms it.
+  await page.locator('app-code-dialog').getByLabel('Code').fill('4072');
   await page.getByRole('checkbox').check();
   await tap(page, 'Open the wallet');
   await tap(page, 'Start');
@@ -289,6 +290,8 @@ export async function payPart(buyer: Page): Promise<void> {
     .getByRole('link', { name: /You buy from/ })
     .click();
   await buyer.locator('app-order-detail').getByRole('button', { name: 'Pay now' }).click();
+  // Another amount than all that is due.
+  await buyer.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Close' }).click();
   await buyer.getByLabel('How much?').fill('60,012.45');
   await tap(buyer, 'Pay INR 60,012.45');
   await pay(buyer);

@@ -35,14 +35,14 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.getByText('You can withdraw at most INR 7,92,350.00.')).toBeVisible();
   await page.getByLabel('How much?').fill('1000.75');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
-  await confirm(page, 'Withdraw', '111111');
+  await confirm(page, '111111');
   await expect(code(page).getByRole('alert').first()).toContainText('This code is not right');
   await clock.pass(31);
   await code(page).getByRole('button', { name: 'Send a new code' }).click();
   await expect(page.getByText('OTP Triggered Successfully')).toBeVisible();
 
   let connect = await loseConnection(page, WITHDRAWAL, true);
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   await expect(unknown(page)).toContainText('We are finding out whether your bank took it');
   await expect(unknown(page)).toContainText('1,000.75');
   await look('wallet-unknown');
@@ -68,12 +68,12 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await page.getByLabel('How much?').fill('99');
   await page.getByRole('button', { name: 'Withdraw INR 99.00' }).click();
   connect = await loseConnection(page, WITHDRAWAL, false);
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   await expect(unknown(page)).toBeVisible();
   await connect();
   await clock.pass(36);
   await expect(code(page)).toContainText('It was not done. You can try again.');
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   await expect(done).toContainText('INR 99.00');
 
   // Once it has arrived, history, balance and home say the same.
@@ -98,7 +98,7 @@ test('a payment on which a proxy has given up isn’t called off while the platf
     pay = () => platform.dev.asPartner('meena', transfer, body);
     return route.fulfill({ status: 504, body: '<h1>504 Gateway Time-out</h1>' });
   });
-  await confirm(page, 'Pay');
+  await confirm(page);
   await expect(unknown(page)).toContainText('We are finding out whether Mundra Clearing was paid');
   // Nor does it help to be impatient.
   const again = unknown(page).getByRole('button', { name: 'Look again' });
@@ -113,16 +113,23 @@ test('a payment on which a proxy has given up isn’t called off while the platf
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
 });
 
-test('a withdrawal says that it was made, though the connection drops right after its answer', async ({ page, context, signIn }) => {
+test('a withdrawal says that none was made, or that it was, though the connection drops right after its answer', async ({
+  page,
+  context,
+  signIn,
+}) => {
   await signIn('meena', '/zoltra-pay/withdraw');
   await page.getByLabel('How much?').fill('1000');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
+  await page.route(WITHDRAWAL, route => route.fulfill({ status: 500 }), { times: 1 });
+  await confirm(page);
+  await expect(code(page).getByRole('alert').filter({ hasText: 'No money has moved' })).toBeVisible();
   await page.route(WITHDRAWAL, async route => {
     const response = await route.fetch();
     await context.setOffline(true);
     await route.fulfill({ response });
   });
-  await confirm(page, 'Withdraw');
+  await code(page).getByRole('button', { name: 'Withdraw' }).click();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
 });
 
@@ -134,13 +141,13 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   };
   await withdraw();
   const connect = await loseConnection(page, WITHDRAWAL, true);
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   await expect(unknown(page)).toBeVisible();
   await connect();
   // Another code, for something else.
   await page.goto('/zoltra-pay/pay/7141');
   await page.getByRole('button', { name: 'Pay INR' }).click();
-  await confirm(page, 'Pay');
+  await confirm(page);
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
   // Nor does it help to sign out and in again.
   await page.goto('/menu');
@@ -161,9 +168,9 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
     await phone.getByRole('button', { name: 'Pay INR' }).click();
     await expect(code(phone).getByRole('textbox', { name: 'Code' })).toBeVisible();
   }
-  await confirm(first, 'Pay');
+  await confirm(first);
   await expect(first.locator('app-payment-success-popup')).toBeVisible();
-  await confirm(second, 'Pay');
+  await confirm(second);
   await expect(code(second).getByText('This request was settled already')).toBeVisible();
   expect(payments.need('7141').status).toBe('Accepted');
 });
@@ -215,7 +222,7 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
   await page.getByLabel('How much?').pressSequentially('1.234,505');
   await withdraw.getByRole('button', { name: 'Withdraw INR 1,234.51' }).click();
   await expect(code(page)).toContainText('Noyyal Cooperative Bank, account ending 3316');
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('00471100083316');
   await expect(done).toContainText('INR 1,234.51');
@@ -256,7 +263,7 @@ test('several requests are paid at once, without the one that was taken back mea
   await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
   await look('wallet-bulk-code');
-  await confirm(page, 'Pay');
+  await confirm(page);
   await page.getByRole('button', { name: 'See transactions' }).click();
   await tab(page, 'Home').click();
   await expectBalance(page, '4,68,550.00');
@@ -412,7 +419,7 @@ test('a transaction that has just been made opens once, also while the list load
   await page.getByLabel('How much?').fill('77');
   await page.reload();
   await page.getByRole('button', { name: 'Withdraw INR 77.00' }).click();
-  await confirm(page, 'Withdraw');
+  await confirm(page);
   const loads: string[] = [];
   const detail = page.locator('app-transaction-details');
   page.on('request', request => request.url().includes('/cashTransactions?') && loads.push(request.url()));

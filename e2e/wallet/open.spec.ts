@@ -27,7 +27,7 @@ test('a wallet holds rupees also for whoever trades in dollars and has just open
   await signIn('start', '/zoltra-pay/withdraw');
   await page.getByRole('button', { name: 'Open a wallet' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
-  await confirm(page, 'Confirm', '4072');
+  await confirm(page, '4072');
   await page.getByRole('button', { name: 'Open the wallet' }).click();
   await page.getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Open the wallet' }).click();
@@ -56,7 +56,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await change.getByRole('textbox', { name: 'Phone' }).fill('9000000777');
   await change.getByRole('button', { name: 'Send code' }).click();
   await expect(page.locator('app-code-dialog')).toContainText('ending 0777');
-  await confirm(page, 'Confirm', '4072');
+  await confirm(page, '4072');
 
   await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
   await page.getByRole('button', { name: 'Open the wallet' }).click();
@@ -89,7 +89,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await page.goto('/zoltra-pay');
   await request.getByRole('button', { name: 'Pay' }).click();
   await page.getByRole('button', { name: 'Pay INR 1,250.50' }).click();
-  await confirm(page, 'Pay');
+  await confirm(page);
   await page.getByRole('button', { name: 'See transactions' }).click();
   const detail = page.locator('app-transaction-details');
   await expect(detail).toContainText('1,250.50');

@@ -1,14 +1,15 @@
 import type { Page } from '@playwright/test';
 import { expect } from '../fixture';
-import { confirm as confirmWith } from '../orders/order';
 
 export const CODE = '407218';
 
 /** The wallet's own tabs, which lie below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });
 
-/** Types the code that lets money move. */
-export const confirm = (page: Page, button: string, code = CODE): Promise<void> => confirmWith(page, button, code);
+/** Types the code that confirms something. Its last digit does it. */
+export async function confirm(page: Page, code = CODE): Promise<void> {
+  await page.locator('app-code-dialog').getByRole('textbox', { name: 'Code' }).fill(code);
+}
 
 /** What stands large on the wallet's home. */
 export async function expectBalance(page: Page, balance: string): Promise<void> {

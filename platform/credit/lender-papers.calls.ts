@@ -5,7 +5,7 @@ import { partnerPage } from '../partner-pages/partner-page';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
 import { type CreditLineRow, creditLoan, guaranteeLoan } from './credit-lines';
-import { addAction, isToDo, lenderPapers, loanActions, papersOf } from './lender-papers';
+import { addAction, isToDo, isWithLender, lenderPapers, loanActions, papersOf } from './lender-papers';
 import { checkSigner, lineOf, ownLine } from './signers';
 
 const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
@@ -61,7 +61,9 @@ const area: Area = {
     return {
       data: {
         recollectionDocs: lines.map(line => {
-          const left = papersOf(creditLoan(line)).filter(isToDo);
+          const loan = creditLoan(line);
+          // What was handed in is still to be sent.
+          const left = papersOf(loan).filter(p => isToDo(p) || (p.status === 'SUBMITTED' && !isWithLender(loan)));
           const isAnyDocMandatory = left.some(p => p.isMandatory);
           return { lenderId: line.lender, isDocUploadNeeded: left.length > 0, isAnyDocMandatory, limitAcceptancePending: false };
         }),

@@ -23,6 +23,10 @@ export const loanActions = table<LoanActionRow>('loan-action', 77);
 export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
+/** The lender has got what was handed in last. */
+export const isWithLender = (loan: number): boolean =>
+  loanActions.filter(a => a.loan === loan && a.action === 'DOC_UPLOAD').at(-1)?.actionStatus === 'DONE';
+
 export function addAction(loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {
   loanActions.add({ _id: String(world.nextNumber('loan action', 4201)), loan, action, actionStatus });
 }

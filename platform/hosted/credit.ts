@@ -76,10 +76,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     ...guide(
       'Show how your business is doing',
       'Only for credit: the lender needs the statement of your main account for the last six months.',
-      [
-        ['As a file', 'The PDF that your bank’s website offers. Photos are not accepted.'],
-        ['Or through net banking', 'You log in at your bank, and the statement comes by itself.'],
-      ],
+      [],
     ),
     acceptancePolicy: 'atLeastOneTransactionInEachMonth',
   },

@@ -32,7 +32,7 @@ const one = (fieldValue: unknown) => [{ fieldValue: [fieldValue] }];
 /** What the app shows or leaves out, by key. */
 export const DISPLAY_CONFIG: Record<string, unknown> = {
   'footer-menu': { joyRideSteps: ['home', 'feed', 'trades', 'profile'] },
-  'loans-dashboard-tour': { joyRideSteps: ['loan-limits', 'your-loans', 'loan-programmes'] },
+  'loans-dashboard-tour': { joyRideSteps: ['loan-limits', 'loan-programmes', 'your-loans'] },
   'doc-upload': one(true),
   'bank-update': one(true),
   'loan-range-bar': one({ flag: true }),

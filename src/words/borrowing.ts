@@ -64,11 +64,7 @@ export default {
   'loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'loan-history': ['History', 'इतिहास', 'Sejarah'],
   'loan-limits': ['Your limit', 'आपकी सीमा', 'Had anda'],
-  'loan-limits-tour': [
-    'What you can still borrow, and how much your next loan may be.',
-    'आप अभी कितना उधार ले सकते हैं, और अगला लोन कितना हो सकता है।',
-    'Jumlah yang masih boleh dipinjam, dan had pinjaman anda seterusnya.',
-  ],
+  'loan-limits-tour': ['What you can still borrow.', 'आप अभी कितना उधार ले सकते हैं।', 'Jumlah yang masih boleh dipinjam.'],
   'your-loans': ['Your loans', 'आपके लोन', 'Pinjaman anda'],
   'your-loans-tour': [
     'Each loan with the day on which it is due. Tap one to repay it.',
@@ -157,11 +153,11 @@ export default {
   'loan-under-way': ['Under way', 'जारी', 'Sedang berjalan'],
   'on-time': ['On time', 'समय पर', 'Tepat masa'],
   'due-in-days': ['Due in {count} days', '{count} दिन में देय', 'Perlu dibayar dalam {count} hari'],
-  Success: ['Success', 'सफल', 'Berjaya'],
+  Success: ['Paid out', 'भुगतान हो गया', 'Telah dibayar'],
   Failed: ['Failed', 'असफल', 'Gagal'],
-  'Consent Pending': ['Consent Pending', 'सहमति बाकी', 'Menunggu persetujuan'],
+  'Consent Pending': ['Needs your consent', 'सहमति बाकी', 'Menunggu persetujuan'],
   Inprogress: ['Under way', 'जारी', 'Sedang berjalan'],
-  Authorised: ['Authorised', 'अधिकृत', 'Dibenarkan'],
+  Authorised: ['Approved', 'मंज़ूर', 'Diluluskan'],
 
   // One loan
   'you-asked-for': ['You asked for', 'आपने माँगा', 'Anda memohon'],

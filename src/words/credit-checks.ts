@@ -53,18 +53,6 @@ export default {
     'सिर्फ़ क्रेडिट के लिए: ऋणदाता को आपके मुख्य खाते का पिछले छह महीनों का स्टेटमेंट चाहिए।',
     'Untuk kredit sahaja: pemberi pinjaman memerlukan penyata akaun utama anda bagi enam bulan terakhir.',
   ],
-  'As a file': ['As a file', 'फ़ाइल के रूप में', 'Sebagai fail'],
-  'The PDF that your bank’s website offers. Photos are not accepted.': [
-    'The PDF that your bank’s website offers. Photos are not accepted.',
-    'आपके बैंक की वेबसाइट से मिली PDF। फ़ोटो नहीं चलेगी।',
-    'PDF daripada laman web bank anda. Foto tidak diterima.',
-  ],
-  'Or through net banking': ['Or through net banking', 'या नेट बैंकिंग से', 'Atau melalui perbankan internet'],
-  'You log in at your bank, and the statement comes by itself.': [
-    'You log in at your bank, and the statement comes by itself.',
-    'आप अपने बैंक में लॉग इन करते हैं और स्टेटमेंट अपने आप आ जाता है।',
-    'Anda log masuk ke bank anda, dan penyata dihantar secara automatik.',
-  ],
 
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [

@@ -13,6 +13,11 @@ export default {
     'ऋणदाता आपके दस्तावेज़ पढ़ रहा है। अभी आपको कुछ नहीं करना है।',
     'Pemberi pinjaman sedang membaca dokumen anda. Anda tidak perlu berbuat apa-apa sekarang.',
   ],
+  'papers-are-ready': [
+    'All is there. Now send it to your lender.',
+    'सब कुछ तैयार है। अब इसे ऋणदाता को भेजें।',
+    'Semuanya lengkap. Sekarang hantar kepada pemberi pinjaman anda.',
+  ],
   'to-sign': ['Signatures', 'हस्ताक्षर', 'Tandatangan'],
   'to-hand-in': ['To hand in', 'जमा करने हैं', 'Untuk diserahkan'],
   'hand-in': ['Hand in', 'जमा करें', 'Serahkan'],

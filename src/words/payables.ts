@@ -68,11 +68,6 @@ export default {
   'how-much': ['How much?', 'कितना?', 'Berapa?'],
   'all-that-is-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'into-which-account': ['Into which account?', 'किस खाते में?', 'Ke akaun mana?'],
-  'seller-chose-account': [
-    'It is the seller’s own account. Your money goes straight to them.',
-    'यह विक्रेता का अपना खाता है। आपका पैसा सीधे उनके पास जाता है।',
-    'Ini akaun penjual sendiri. Wang anda terus kepada mereka.',
-  ],
   'Kindly select account': ['Kindly select account', 'कृपया खाता चुनें', 'Sila pilih akaun'],
   'upi-or-net-banking': ['UPI or net banking', 'UPI या नेट बैंकिंग', 'UPI atau perbankan internet'],
   'nothing-charged-before': [
@@ -92,6 +87,11 @@ export default {
     'The payment could not be opened. No money was taken. Please try again.',
     'भुगतान शुरू नहीं हो सका। कोई पैसा नहीं कटा। कृपया फिर से कोशिश करें।',
     'Bayaran tidak dapat dibuka. Tiada wang diambil. Sila cuba lagi.',
+  ],
+  'no-money-moved': [
+    'That did not work. No money has moved. Please try again.',
+    'यह नहीं हो सका। कोई पैसा नहीं गया। कृपया फिर से कोशिश करें।',
+    'Tidak berjaya. Tiada wang berpindah. Sila cuba lagi.',
   ],
   'your-transaction-is-in-progress': ['Your payment is under way', 'आपका भुगतान हो रहा है', 'Bayaran anda sedang diproses'],
   'dont-go-back': ['Please stay here for a moment', 'कृपया थोड़ी देर यहीं रहें', 'Sila tunggu di sini sebentar'],

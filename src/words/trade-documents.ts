@@ -30,7 +30,7 @@ export default {
   'search-documents': ['Number, business or goods', 'नंबर, कंपनी या माल', 'Nombor, nama, barang'],
   'documents-Active': ['Active', 'चालू', 'Aktif'],
   'documents-Closed': ['Closed', 'बंद', 'Ditutup'],
-  'Non PG': ['Without guarantee', 'बिना गारंटी', 'Tanpa jaminan'],
+  'Non PG': ['No guarantee', 'बिना गारंटी', 'Tanpa jaminan'],
   BNPL: ['Pay later', 'बाद में भुगतान', 'Bayar kemudian'],
   PDC: ['Post-dated cheque', 'आगे की तारीख का चेक', 'Cek tarikh hadapan'],
   Insurance: ['Insurance', 'बीमा', 'Insurans'],

@@ -32,6 +32,7 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
   ['is past its day', { loanStatus: 'BLOCKED', ...EARLY }, contract(1, '30', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'repay', 500]],
   ['is past its day, not early', { loanStatus: 'BLOCKED' }, contract(1, '1', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'view-details', 500]],
   ['is late', { summary: { ...summary, overDue: true } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'repay', 70.5]],
+  ['is late, in a state that is new', { loanStatus: 'LEGAL', summary: { ...summary, overDue: true } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'repay', 70.5]],
   ['was late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['All paid, the lender closes it', 'paid', 'view-details', 0]],
   ['is due, nobody knows how much', { summary: { ...summary, totalOutstanding: undefined } }, contract(1), ['Due on: 16th Jan', 'dueOn', 'view-details', 0]],
   ['is due', { summary }, contract(1), ['Due on: 16th Jan', 'dueOn', 'repay', 70.5]],
@@ -51,7 +52,7 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
 it('sorts what is to be paid, the late ones first, from what is settled', () => {
   const childLoans = [
     loan({ id: 1, summary }),
-    loan({ id: 2, summary: { ...summary, overDue: true } }),
+    loan({ id: 2, loanStatus: 'LEGAL', summary: { ...summary, overDue: true } }),
     loan({ id: 3, loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL' }),
     loan({ id: 4, loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL' }),
     loan({ id: 5, loanStatus: 'DRAFT' }),

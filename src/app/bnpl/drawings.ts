@@ -20,11 +20,14 @@ const paidStatus: readonly string[] = [
   LOAN_STATUS.CLOSED_WRITTEN_OFF,
   LOAN_STATUS.CLOSED_OBLIGATIONS_MET,
 ];
+/** A lender may name a state that isn't known here yet. What is owed is owed all the same. */
+export const isActive = ({ loanStatus }: { loanStatus: string }): boolean =>
+  loanStatus === LOAN_STATUS.ACTIVE || !(loanStatus in LOAN_STATUS);
 export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
 
 /** Nothing is owed any more, and its lender has yet to close it. What isn't known isn't paid. */
-export const isRepaid = ({ loanStatus, summary }: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
-  loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate && numberOf(summary.totalOutstanding) === 0;
+export const isRepaid = (loan: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
+  isActive(loan) && !!loan.summary?.expectedMaturityDate && numberOf(loan.summary.totalOutstanding) === 0;
 
 /** A payment has left, and the lender's books don't have it yet. */
 export const isBeingBooked = ({ summary }: { summary?: { totalRepaymentPendingReconciliation?: number | string } }): boolean =>
@@ -84,9 +87,10 @@ export function prepaymentLines(products: readonly ChildLoanProduct[], lines: re
 }
 
 /** 0 also where it isn't known: then the row names no amount. */
-function dueAmountOf({ loanStatus, loanSubType, proposedPrincipal, approvedPrincipal, summary }: ChildLoan): number {
+function dueAmountOf(loan: ChildLoan): number {
+  const { loanStatus, loanSubType, proposedPrincipal, approvedPrincipal, summary } = loan;
   if (loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && loanStatus === LOAN_STATUS.BLOCKED) return numberOf(proposedPrincipal) ?? 0;
-  if (loanStatus === LOAN_STATUS.APPROVED || (loanStatus === LOAN_STATUS.ACTIVE && !summary?.expectedMaturityDate))
+  if (loanStatus === LOAN_STATUS.APPROVED || (isActive(loan) && !summary?.expectedMaturityDate))
     return numberOf(approvedPrincipal) || numberOf(proposedPrincipal) || 0;
   return numberOf(summary?.totalOutstanding) ?? 0;
 }
@@ -98,7 +102,7 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
   const say = (word: string, day?: string | number | null): string => (shortDay(day) ? `${translate(word)}: ${shortDay(day)}` : '');
   const repayIf = (isOpen: boolean) => (isOpen ? 'repay' : 'view-details');
   const isBnpl = loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL;
-  const isActive = loanStatus === LOAN_STATUS.ACTIVE;
+  const isRunning = isActive(loan);
   const owed = numberOf(summary?.totalOutstanding) ?? 0;
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
@@ -106,12 +110,12 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && now > due) };
   }
   if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
-  if (isActive && isBeingBooked(loan))
+  if (isRunning && isBeingBooked(loan))
     return { statusName: translate('repayment-is-being-booked'), statusType: 'beingBooked', buttonName: repayIf(owed > 0) };
   const day = summary?.expectedMaturityDate;
-  if (isActive && summary?.overDue)
+  if (isRunning && summary?.overDue)
     return { statusName: day ? say('over-due-on', day) : translate('overdue'), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };
-  if (isActive && day) {
+  if (isRunning && day) {
     const statusName = say(isEarly ? 'loan-due-on' : 'drawing-due-on', day);
     return { statusName, statusType: isEarly ? 'loanDueOn' : 'dueOn', buttonName: repayIf(!!owed) };
   }
@@ -152,11 +156,11 @@ export function sortDrawings(
     collateral?.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
   const all = entriesOf(childLoans).map(loan => drawingOf(loan, contractOf(loan), early, now));
 
-  const isLate = ({ loanStatus, summary }: Drawing) => loanStatus === LOAN_STATUS.ACTIVE && !!summary?.overDue;
+  const isLate = (drawing: Drawing) => isActive(drawing) && !!drawing.summary?.overDue;
   const isDue = (drawing: Drawing) => {
     const { loanStatus, loanSubType, summary, collateralData } = drawing;
     if (isLate(drawing)) return false;
-    if (loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate) return true;
+    if (isActive(drawing) && !!summary?.expectedMaturityDate) return true;
     const days = Number(findAdditionalInfo(collateralData, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS) ?? 0);
     return loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && days > 0 && dueBnplStatus.includes(loanStatus);
   };

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
-import { Failure, isDropped } from './server-message';
+import { Failure, isDropped, isRefused } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
@@ -70,7 +70,10 @@ export class Patience {
       return await this.answer(request);
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
-      const now = await look().catch(() => ({ found: undefined }));
+      const now = await look().catch(() => {
+        this.isUnsure ||= !isRefused(failure);
+        return { found: undefined };
+      });
       if (now && now.found === undefined) throw failure;
       return now?.found;
     }

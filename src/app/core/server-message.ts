@@ -1,7 +1,8 @@
 import { translate } from './words';
 
 /** What servers write by themselves when nobody has given a reason. */
-const NO_REASON = /^(internal server error|bad request|bad gateway|service unavailable|gateway time-?out|endpoint request timed out)$/i;
+const NO_REASON =
+  /^(internal server error|something went wrong|bad request|bad gateway|service unavailable|gateway time-?out|endpoint request timed out)$/i;
 const text = (value: unknown): string => (typeof value === 'string' && !NO_REASON.test(value.trim()) ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
@@ -57,3 +58,6 @@ export function serverMessage(
 /** The same for a tap in which nobody has written anything that could be lost. */
 export const tapMessage = (failure: unknown): string =>
   serverMessage(failure, isDropped(failure) ? 'The connection dropped. If nothing has changed, try again.' : undefined);
+
+/** The same where money was to move, and is known not to have. */
+export const moneyMessage = (failure: unknown): string => serverMessage(failure, 'no-money-moved');

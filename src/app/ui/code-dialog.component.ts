@@ -23,7 +23,7 @@ import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
+import { isCodeWrong, isDropped, moneyMessage, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { CodePhone } from '@app/services/code-phone';
@@ -159,7 +159,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly send = input.required<() => Observable<unknown>>();
   readonly confirm = input.required<(code: string) => Observable<T>>();
   /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
-  readonly find = input<() => Observable<T | undefined>>(() => of(undefined));
+  readonly find = input<() => Observable<T | undefined>>();
   /** An earlier try may have done it, so that it is looked for first. */
   readonly unsure = input(false);
   /** The first code hasn't gone yet. */
@@ -284,14 +284,19 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       await this.sending;
       const answer = await this.waiting.outcome(
         defer(() => this.confirm()(code)),
-        this.find(),
+        this.find() ?? (() => of(undefined)),
       );
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.isBusy.set(false);
       if (isDropped(failure) && this.lost.observed) this.lost.emit();
-      else this.refuse(serverMessage(failure), !!this.length() && isCodeWrong(failure));
+      else this.refuse(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
     }
+  }
+  /** It was looked for, and not done. */
+  private reasonOf(failure: unknown): string {
+    const isKnown = !!this.find() && !!this.sums().length && !this.waiting.isUnsure;
+    return isKnown ? moneyMessage(failure) : serverMessage(failure);
   }
   private refuse(text: string, isWrong = true): void {
     (isWrong ? this.wrong : this.failure).set(text);

@@ -74,12 +74,14 @@ import { MoneyComponent } from './money.component';
           </ol>
         </div>
       </div>
-      <section class="sec">
-        <h2>{{ 'Your money is safe' | notTranslate }}</h2>
-        <p class="dim">
-          {{ safe() || ('It has arrived, or you still have it. Please don’t do it again before you know.' | notTranslate) }}
-        </p>
-      </section>
+      @if (sums().length) {
+        <section class="sec">
+          <h2>{{ 'Your money is safe' | notTranslate }}</h2>
+          <p class="dim">
+            {{ safe() || ('It has arrived, or you still have it. Please don’t do it again before you know.' | notTranslate) }}
+          </p>
+        </section>
+      }
     </ion-content>
     <app-act>
       @if (other()) {

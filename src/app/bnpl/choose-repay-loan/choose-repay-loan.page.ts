@@ -7,7 +7,7 @@ import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { Failure, serverMessage } from '@app/core/server-message';
+import { Failure, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CheckoutLimits, DrawingRepayment, RepaymentInitiation } from '@app/records/credit';
@@ -23,6 +23,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { type Bound, brokenBound, inParts } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
+import { isBeingBooked } from '../drawings';
 import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
 import { owedOf } from '../repay-loan-detail/drawing-facts';
 
@@ -53,7 +54,7 @@ export class ChooseRepayLoanPage implements OnInit {
     { type: 'full', name: 'Pay Full Amount' },
     { type: 'custom', name: 'Pay a custom amount' },
   ];
-  selectedType?: Way;
+  selectedType: Way = 'full';
   customAmount: number | null = null;
   repaymentLimits?: CheckoutLimits;
   error?: unknown;
@@ -119,19 +120,19 @@ export class ChooseRepayLoanPage implements OnInit {
   }
   /** Why this amount can't be paid. */
   get refusal(): string {
-    if (!this.repaymentLimits || !this.selectedType) return '';
+    if (!this.repaymentLimits) return '';
     const broken = brokenBound(this.repaymentAmount, this.bounds);
     return broken ? (broken.word === 'between-amounts' ? this.limits : translate(broken.word)) : '';
   }
   get continueBtnDisable(): boolean {
-    return !this.repaymentLimits || !this.selectedType || !!this.refusal;
+    return !this.repaymentLimits || !!this.refusal;
   }
   /** Before anything is typed there is nothing wrong with it. */
   get isUntyped(): boolean {
     return this.selectedType === 'custom' && this.customAmount === null;
   }
   get payText(): string {
-    return this.selectedType && !(this.isUntyped && this.refusal)
+    return !(this.isUntyped && this.refusal)
       ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
       : translate('pay');
   }
@@ -155,7 +156,7 @@ export class ChooseRepayLoanPage implements OnInit {
       if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
     } catch (failure) {
       if (failure instanceof NoCheckout) void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-      else this.failure = serverMessage(failure);
+      else this.failure = moneyMessage(failure);
     } finally {
       this.isPaying = false;
     }
@@ -182,6 +183,8 @@ export class ChooseRepayLoanPage implements OnInit {
   private checkOwed(): Observable<void> {
     return this.loans.getLoanRepaymentDetails({ input: { loanId: String(this.loanId), calculateRepaymentDetails: true } }).pipe(
       map(({ data }) => {
+        // One that was closed in the checkout may have gone through.
+        if (isBeingBooked(data)) throw new Failure(409, { message: translate('repayment-being-booked') });
         const owed = owedOf(data);
         if (owed === undefined || owed === this.due) return;
         this.repaymentDetails = { ...this.repaymentDetails, totalExpectedRepayment: owed };

@@ -6,13 +6,22 @@ import { translate } from '@app/core/words';
 import type { DrawingRepayment } from '@app/records/credit';
 import type { BillLine } from '@app/ui/bill.component';
 import type { Fact } from '@app/ui/facts.component';
-import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+import { COLLATERAL_INFO_TYPE } from '@app/zg-loan/zg-loan-enum.service';
 import { CURRENCY } from '../consent';
-import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, isRepaid, loanAmountOf } from '../drawings';
+import {
+  consentDayOf,
+  type Drawing,
+  findAdditionalInfo,
+  getPartyFromCollateral,
+  isActive,
+  isClosed,
+  isRepaid,
+  loanAmountOf,
+} from '../drawings';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
-  isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
+  isClosed(loan) ? 'Paid' : isActive(loan) && loan.summary?.overDue ? 'Over-Due' : 'Due';
 
 export const amountFormatter = (amount: unknown): string =>
   numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
@@ -39,25 +48,25 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const contract = collateral?.[0];
   const status = filterLoan(loan);
   const owed = owedOf(details);
-  const isCounted = owed !== undefined && loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
+  const isCounted = owed !== undefined && isActive(loan) && status !== 'Paid';
   const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // A contract without interest for the seller counts none, and is still repaid by its day.
   const days = Number(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS));
+  const parts = [
+    line('principal', payable?.principal),
+    line('interest', payable?.interest),
+    line('overdue-penalty', payable?.overdue),
+    line('charges', payable?.charges),
+  ].filter(({ amount }) => amount);
+  const [borrowed, agreed] = [loanAmountOf(loan), contract?.payload?.totalAmount].map(amountFormatter);
   return {
-    charges: isCounted
-      ? [
-          line('principal', payable?.principal),
-          line('interest', payable?.interest),
-          line('overdue-penalty', payable?.overdue),
-          line('charges', payable?.charges),
-          line('total-amount-to-be-repaid', owed),
-        ]
-      : [],
+    // One part alone is the whole.
+    charges: isCounted ? [...(parts.length > 1 ? parts : []), line('total-amount-to-be-repaid', owed)] : [],
     loanDetails: [
       fact('loan-id', loan.id),
       fact('loan-start-date', fullDay(loan.disbursedOnDate)),
-      fact('loan-amount', amountFormatter(loanAmountOf(loan))),
+      fact('loan-amount', borrowed),
       fact(
         'due-date',
         status === 'Paid' || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
@@ -73,9 +82,9 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
     ],
     collateralDetails: [
       fact('repayment-period', days ? translate('{count} days', { count: days }) : ''),
-      fact('transaction-amount', amountFormatter(contract?.payload?.totalAmount)),
+      fact('transaction-amount', agreed === borrowed ? '' : agreed),
       fact('paid-amount', amountFormatter(repaid)),
-      fact('balance-payable', amountFormatter(owed)),
+      fact('balance-payable', isCounted ? '' : amountFormatter(owed)),
     ],
     completePayments: completedPayments.map(({ amount, cashTransactionId, additionalDetails }) => ({
       text: amount,

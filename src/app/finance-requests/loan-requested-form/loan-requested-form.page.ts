@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
+import { Draft } from '@app/core/draft';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -35,6 +36,10 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { TileComponent } from '@app/ui/tile.component';
+
+type Typed = Partial<
+  Pick<FinanceRequest, 'vendorDetails' | 'productsDetails' | 'tradeType' | 'currencyCode' | 'requestedAmount' | 'documents'>
+>;
 
 /** What tells one request from another, beside its goods and its amount. */
 const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
@@ -71,7 +76,7 @@ export class LoanRequestedFormPage implements OnInit {
     { _id: 'Domestic', category_name: 'Domestic' },
     { _id: 'International', category_name: 'International' },
   ];
-  readonly papers = new RequiredPapers();
+  readonly papers = new RequiredPapers(() => this.keepDraft());
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
   readonly waiting = new PagePatience();
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
@@ -87,9 +92,11 @@ export class LoanRequestedFormPage implements OnInit {
     },
     this.waiting,
   );
+  /** Of a new request. What is changed in one that was sent isn't kept. */
+  private readonly draft = new Draft<Typed>('LoanRequestedFormPage');
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
-    isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
+    isUnsaved: () => !!this.loanRequestId && !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
   });
   selectedSeller?: FinanceRequestRecord['vendorDetails'];
   product?: FinanceRequestLine;
@@ -116,7 +123,10 @@ export class LoanRequestedFormPage implements OnInit {
   ngOnInit(): void {
     void this.load();
     // It was said of what stood there before.
-    this.form.valueChanges.subscribe(() => (this.refused = ''));
+    this.form.valueChanges.subscribe(() => {
+      this.refused = '';
+      this.keepDraft();
+    });
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
@@ -139,7 +149,9 @@ export class LoanRequestedFormPage implements OnInit {
       this.currencies = this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code }));
       this.papers.set('Domestic', Domestic);
       this.papers.set('International', International);
-      if (request) this.prefillData(request);
+      this.before = request ?? {};
+      const typed = request ?? this.draft.read();
+      if (typed) this.prefillData(typed);
       if (!id) await this.tellArrived();
       this.isReady = true;
     } catch (error) {
@@ -153,14 +165,25 @@ export class LoanRequestedFormPage implements OnInit {
     const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode });
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
-  private prefillData(request: FinanceRequest): void {
-    this.before = request;
+  private prefillData(request: Typed): void {
     this.selectedSeller = request.vendorDetails ?? undefined;
     this.product = request.productsDetails?.[0];
     this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
     this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
     if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
+  }
+
+  private changed(): void {
+    this.isChanged = true;
+    this.keepDraft();
+  }
+  private keepDraft(): void {
+    if (!this.isReady || this.loanRequestId) return;
+    const { selectedSeller: vendorDetails, product, tradeType, papers, form } = this;
+    const { currency: currencyCode = '', amount: requestedAmount } = form.getRawValue();
+    const documents = papers.uploaded(tradeType);
+    this.draft.keep({ vendorDetails, productsDetails: product && [product], tradeType, currencyCode, requestedAmount, documents });
   }
 
   get productText(): string {
@@ -176,17 +199,17 @@ export class LoanRequestedFormPage implements OnInit {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
     this.selectedSeller = vendorOf(business);
-    this.isChanged = true;
+    this.changed();
   }
   async selectProduct(): Promise<void> {
     const chosen = await this.overlays.modal<FinanceItem & Amount>('GetProductListPage');
     if (!chosen) return;
     this.product = lineOf(chosen, chosen.quantity, chosen.unit);
-    this.isChanged = true;
+    this.changed();
   }
   setTradeType(type: string): void {
     this.tradeType = type as TradeType;
-    this.isChanged = true;
+    this.changed();
   }
 
   nextSlide(): void {
@@ -234,6 +257,7 @@ export class LoanRequestedFormPage implements OnInit {
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
       this.isSent = true;
+      this.draft.drop();
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {

@@ -18,11 +18,14 @@ export class RequiredPapers {
   /** The files that the request came with. */
   private before = '';
 
+  constructor(private readonly changed: () => void) {}
+
   set(type: TradeType, asked: readonly Choice[]): void {
-    this.sets[type] ??= asked.map(choice => ({
-      asked: choice,
-      uploads: runInInjectionContext(this.injector, () => new Uploads(form => this.web.fileUpload(form))),
-    }));
+    this.sets[type] ??= asked.map(choice => {
+      const uploads = runInInjectionContext(this.injector, () => new Uploads(form => this.web.fileUpload(form)));
+      uploads.changed.subscribe(this.changed);
+      return { asked: choice, uploads };
+    });
   }
   of(type?: TradeType): Paper[] {
     return (type && this.sets[type]) ?? [];

@@ -38,10 +38,12 @@ export class GatewayPayments {
   private readonly unopened = new Map<number | undefined, Begun>();
   /** The due that the user has just tapped, so that nobody waits for it again. A link has to look it up. */
   chosen?: PaymentDueRecord;
+  /** "Pay now" was tapped on the page of an order, where its sum and seller stand: the checkout opens at once. */
+  isRead = false;
   /** So many checkouts have ended: what was due before them may be paid. */
   ended = 0;
 
-  /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
+  /** The number of the payment once its checkout has ended; nothing when the user closed it, or left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
     this.unopened.set(body.orderId, body);
     let recorded: Promise<GatewayPayment> | undefined;
@@ -75,8 +77,9 @@ export class GatewayPayments {
       const { order, outcome } = ended.now;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
       // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
-      if ('closed' in outcome) await Promise.race([told, firstValueFrom(timer(HEARD))]);
-      return id;
+      if (!('closed' in outcome)) return id;
+      await Promise.race([told, firstValueFrom(timer(HEARD))]);
+      return undefined;
     } finally {
       if (!id && recorded) this.giveUp(body, recorded);
     }

@@ -182,6 +182,11 @@ export class DocumentCompleteListPage {
   get isAsked(): boolean {
     return [...this.signatures, ...this.stateData!.digitalAssets].some(isActionable);
   }
+  /** All is signed and handed in, and the lender gets it with one more tap. */
+  get canSend(): boolean {
+    const { hideSubmitButton, disableSubmitButton } = this.stateData!;
+    return this.isPrimary && !hideSubmitButton && !disableSubmitButton;
+  }
   /** Which papers the lender wants did not load: that there are none must not be said then. */
   get isMissing(): boolean {
     return !this.stateData?.useESignENachHandlerRes.documentData;

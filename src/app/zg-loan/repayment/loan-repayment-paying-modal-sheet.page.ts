@@ -75,7 +75,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.load();
-    this.focusInput();
   }
   ngOnDestroy(): void {
     clearTimeout(this.focusing);
@@ -104,6 +103,8 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
       this.loanSummaryDetail = known.summary;
       this.loanRepaymentAccount = known.account;
       this.transactionMaxLimit = known.most;
+      // All that is due, as far as it can be paid at once.
+      this.loanRepaymentAmount ??= Math.min(this.due, this.most ?? this.due) || null;
     } catch (error) {
       this.error = error;
     }

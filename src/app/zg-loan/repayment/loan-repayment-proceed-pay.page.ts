@@ -3,7 +3,7 @@ import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { toCoins } from '@app/core/money';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage, tapMessage } from '@app/core/server-message';
+import { moneyMessage, serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
 import type { CheckoutOutcome } from '@app/device/checkout';
@@ -141,7 +141,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     try {
       await (this.zoltraPayActive ? this.payFromWallet() : this.initiateRepaymentLoan());
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = moneyMessage(failure);
     }
     this.isPaying = false;
   }

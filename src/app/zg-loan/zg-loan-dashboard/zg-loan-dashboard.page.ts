@@ -2,7 +2,7 @@ import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
-import { isBeingBooked } from '@app/bnpl/drawings';
+import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
@@ -167,7 +167,7 @@ export class ZgLoanDashboardPage implements OnInit {
       const borrowing = await this.waiting.answer(this.reader.read());
       if (!borrowing) return;
       this.borrowing = borrowing;
-      if (borrowing.next && !storage.has('isLoanTour')) void this.homePageTour().catch(() => undefined);
+      if (borrowing.next && this.isApproved && !storage.has('isLoanTour')) void this.homePageTour().catch(() => undefined);
     } catch (error) {
       // What is known stays.
       if (!this.borrowing) this.error = error;
@@ -180,6 +180,8 @@ export class ZgLoanDashboardPage implements OnInit {
     await new Promise(done => setTimeout(done, 500));
     // The page may have asked twice, and the first tour be over already.
     if (!this.isReady || !this.tour || this.isLeft || storage.has('isLoanTour')) return;
+    // What is late comes first.
+    if (this.nextRepayment && this.isLate(this.nextRepayment)) return;
     storage.setText('isLoanTour', 'true');
     await this.tour.start(names.configValue.joyRideSteps);
   }
@@ -213,16 +215,17 @@ export class ZgLoanDashboardPage implements OnInit {
     const order = ({ isBeingBooked, day }: Owed) => (isBeingBooked ? '9' : '') + (day || '9');
     return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
   }
-  dueText({ day }: Owed): string {
-    if (!day) return translate('next-repayment');
-    return translate(day < dayAt() ? 'overdue-since' : 'next-repayment-due', { date: fullDay(day) });
+  private isLate({ day }: Owed): boolean {
+    return !!day && day < dayAt();
+  }
+  dueText(owed: Owed): string {
+    if (!owed.day) return translate('next-repayment');
+    return translate(this.isLate(owed) ? 'overdue-since' : 'next-repayment-due', { date: fullDay(owed.day) });
   }
   /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
   private get owedContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows
-      .filter(({ loanStatus, loanSubType, summary }) => {
-        return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(summary?.totalOutstanding)! > 0;
-      })
+      .filter(row => isActive(row) && row.loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(row.summary?.totalOutstanding)! > 0)
       .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
       .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b)));
   }
@@ -282,12 +285,11 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing ?? {};
-    if (!next?.most) return '';
+    // What is still free stands above.
+    if (!next?.most || (limit && next.most >= limit.free)) return '';
     // Whose lender has paid a seller already has borrowed before, though no loan of their own.
     const ordinal = next.number === 1 && limit && limit.free < limit.all ? undefined : ORDINALS[next.number - 1];
-    // What the lender allows for one loan may be more than is still free.
-    const amount = `${currency} ${amountText(Math.min(next.most, limit?.free ?? next.most), currency, { short: true })}`;
-    return translate(ordinal ?? 'next-loan-up-to', { amount });
+    return translate(ordinal ?? 'next-loan-up-to', { amount: `${currency} ${amountText(next.most, currency, { short: true })}` });
   }
   getMoneyNow(): void {
     this.chooseProgramme('AvailableLoanProgramBottomSheetPage');

@@ -6,7 +6,7 @@ import { Latest } from '@app/core/latest';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { tapMessage } from '@app/core/server-message';
+import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -131,7 +131,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail);
     } catch (failure) {
-      this.failure = tapMessage(failure);
+      this.failure = moneyMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
       this.isSubmit = false;

@@ -5,7 +5,7 @@ import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
@@ -174,7 +174,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = moneyMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
       this.isSubmit = false;

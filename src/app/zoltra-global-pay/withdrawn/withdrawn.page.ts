@@ -7,7 +7,7 @@ import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { moneyMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { BankAccount } from '@app/records/wallet';
@@ -158,7 +158,7 @@ export class WithdrawnPage {
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = moneyMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
       this.disable_Btn = false;

@@ -5,7 +5,7 @@ import { forkJoin, map, type Observable, Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { toCoins } from '@app/core/money';
 import { orElse, PagePatience } from '@app/core/patience';
-import { Failure, isDropped, serverMessage } from '@app/core/server-message';
+import { Failure, isDropped, moneyMessage, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -211,7 +211,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
       if (!answer.success) throw new Error('Refused');
       await this.openWaiting({ amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = moneyMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
       this.isAddMoneyBtnDisabled = false;

@@ -7,20 +7,19 @@ import { BaseModule } from '@app/ui/base.module';
 @Component({
   selector: 'app-zoltra-pay-works-explain',
   imports: [BaseModule],
-  styles: 'article { min-width: 130px; }',
   template: `
     <app-head [title]="'how-the-wallet-works' | notTranslate" [home]="home" />
     <ion-content>
-      <section class="sec">
-        <div class="side slides" [style.--per-view]="2.7">
-          @for (step of steps; track step) {
-            <article>
+      <ul class="sec list">
+        @for (step of steps; track step) {
+          <li>
+            <span>
               <b>{{ step | notTranslate }}</b>
-              <p class="small dim">{{ step + '-text' | notTranslate }}</p>
-            </article>
-          }
-        </div>
-      </section>
+              <small>{{ step + '-text' | notTranslate }}</small>
+            </span>
+          </li>
+        }
+      </ul>
     </ion-content>
     <app-act>
       <button class="btn" type="button" (click)="kycVerification()">{{ 'what-the-check-needs' | notTranslate }}</button>

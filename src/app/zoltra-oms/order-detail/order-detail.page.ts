@@ -28,6 +28,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
+import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
 import { guaranteeOf } from '../guarantee';
 import { OrderActions, type OrderContext } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
@@ -80,6 +81,7 @@ export class OrderDetailPage {
   private readonly overlays = inject(Overlays);
   protected readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
+  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly sheets = inject(ActionSheetController);
 
   readonly home = routingURL.OmsMyOrderListPage;
@@ -305,6 +307,7 @@ export class OrderDetailPage {
         return this.viewTransactionDetail(standing.waitingPayments(order, this.side).toDecide[0]);
       case 'pay-now':
         // Straight to the payment of this order.
+        this.gatewayPayments.isRead = true;
         return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
       case 'record-payment':
         return void this.paymentsRecordopen(order, 'button');

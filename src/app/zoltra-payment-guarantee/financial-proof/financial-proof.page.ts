@@ -80,6 +80,8 @@ export class FinancialProofPage implements OnDestroy {
   pgStatus?: string;
   failure: unknown;
   isSending = false;
+  /** The bank's page was closed, and nothing sent: it may not work inside the app. */
+  hasTried = false;
   /** Why nothing came of the last tap. */
   refusal = '';
 
@@ -152,8 +154,8 @@ export class FinancialProofPage implements OnDestroy {
     const { userTypeActionKey } = this;
     const inputs = { acceptancePolicy: this.content?.acceptancePolicy, userTypeActionKey };
     if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) await this.fetchDocumentStatus();
+    else this.hasTried = true;
   }
-  /** For a phone on which the bank's page doesn't work inside the app. */
   async uploadBankStatement(): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;

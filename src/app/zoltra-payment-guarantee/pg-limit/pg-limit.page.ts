@@ -47,7 +47,7 @@ const COUNTS = [
     ReactiveFormsModule,
   ],
   templateUrl: './pg-limit.page.html',
-  styles: 'form .list { margin: 16px 0; }',
+  styles: ':is(.list, .only) { margin: 16px 0; }',
 })
 export class PgLimitPage implements OnInit {
   private readonly pg = inject(PgService);

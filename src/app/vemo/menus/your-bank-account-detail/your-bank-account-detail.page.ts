@@ -38,7 +38,7 @@ import { DownloadsComponent } from '@app/ui/downloads.component';
           </section>
         }
       } @else if (error) {
-        <app-error [error]="error" [list]="list" (retry)="getBankAccountDetail()" />
+        <app-error [error]="error" [list]="account" (retry)="getBankAccountDetail()" />
       } @else {
         <app-skeleton class="sec" [count]="5" />
       }
@@ -59,7 +59,6 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly watch = new Subscription();
 
   readonly account = routingURL.MenuPage;
-  readonly list = routingURL.BankAccountListPage;
   bankDetail?: ConfiguredAccount;
   /** The platform lets accounts be changed. */
   updateBankAcccount = false;

@@ -116,6 +116,10 @@ export class PaymentPrefillPage implements OnInit {
       this.form.patchValue({ amount: this.invoice?.part ?? null });
       this.isReady = true;
       this.bankAccounts.begin();
+      const { isRead } = this.gateway;
+      this.gateway.isRead = false;
+      // Closed, it leaves its user here, where another amount can be typed.
+      if (isRead && this.isAll && !this.invoice?.sent && !this.invoice?.isDisputed) void this.initiatePayment();
     } catch (error) {
       this.error = error;
     }

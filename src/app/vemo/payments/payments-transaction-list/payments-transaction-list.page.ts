@@ -45,7 +45,7 @@ import { partiesOf, paymentStanding } from '../payment-status';
                 }
               </span>
               <span class="sum">
-                <b>{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></b>
+                <b><app-money [amount]="standing.tone === 'bad' ? payment.amount : -payment.amount" [currency]="payment.currencyCode" /></b>
                 <small>{{ dayOf(payment.paymentDate) }}</small>
               </span>
             </li>
