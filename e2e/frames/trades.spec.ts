@@ -31,6 +31,23 @@ test('the trades show how the orders stand by now when somebody comes back to th
   await expect(row).toContainText('Closed');
 });
 
+test('an order opens in the app, from which Back leads to the trades again', async ({ page, signIn }) => {
+  await signIn('meena', TRADES);
+  await page.evaluate(() => Object.assign(globalThis, { isSameApp: true }));
+  await page.frameLocator('iframe').getByRole('link', { name: 'ZG-5001' }).click();
+  await expect(page.locator('app-order-detail')).toContainText('ZG-5001');
+  await page.locator('app-order-detail').getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(TRADES);
+  expect(await page.evaluate(() => 'isSameApp' in globalThis)).toBe(true);
+});
+
+test('whoever has no orders yet begins one', async ({ page, signIn, look }) => {
+  await signIn('spent', TRADES);
+  await look('trades-none');
+  await page.frameLocator('iframe').getByRole('button', { name: 'New order' }).click();
+  await expect(page).toHaveURL('/oms/new-order');
+});
+
 test('the chat with the account manager opens over the home', async ({ page, signIn, look }) => {
   await signIn('meena');
   await page.locator('app-home-manager').getByRole('button').click();

@@ -45,9 +45,12 @@ test('a business that is not here yet is entered for an order, and one that is f
   expect(organizations.filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
 });
 
-test('an order for a business that was just entered begins with its particulars, which a draft keeps', async ({ page, signIn, look }) => {
+test('the particulars of a business that was just entered can be changed in its order, and a draft keeps it', async ({
+  page,
+  signIn,
+  look,
+}) => {
   await signIn('meena', '/oms/new-order');
-  await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Add a business that is not here' }).click();
   const business = page.locator('app-new-business-create');
   await business.getByLabel('E-mail').fill('sales@newmarch.test');
@@ -56,6 +59,7 @@ test('an order for a business that was just entered begins with its particulars,
   await business.getByRole('button', { name: 'Save' }).click();
 
   const order = orderForm(page);
+  await order.getByRole('button', { name: 'Edit' }).click();
   await order.getByLabel('E-mail').fill('orders@newmarch');
   await next(page);
   await expect(order.getByRole('alert').first()).toHaveText('Kindly enter valid email');

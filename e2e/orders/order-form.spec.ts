@@ -101,7 +101,6 @@ test('a new order begins with a business that is not connected, and the guarante
     await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name, category: [], sub_category: [], media: [] });
   await signIn('divya', '/oms/new-order');
   const list = page.locator('app-oms-business-list');
-  await list.getByRole('button', { name: 'Continue' }).click();
   await expect(list).toContainText('You have bought from');
   await look('new-order');
   await list.getByRole('textbox', { name: 'Search businesses' }).fill('kaveri');
@@ -194,7 +193,7 @@ test('a new order begins with a business that is not connected, and the guarante
   const placed = () => orders.filter(o => o.goods === 'Raisins').length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   await confirm(page, 'Place the order');
-  await list.getByRole('button', { name: 'Continue' }).click();
+  await expect(list).toContainText('You have bought from');
   expect(placed()).toBe(1);
   const guarantee = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
@@ -205,17 +204,42 @@ test('a new order begins with a business that is not connected, and the guarante
   expect(placed()).toBe(1);
 });
 
+test('the next order with a partner begins like the last one, but for its goods and its day', async ({ page, signIn, look }) => {
+  await signIn('divya', '/oms/new-order');
+  await page.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
+  await expect(form(page).getByLabel('Kind of order').locator(':checked')).toHaveText('Repeat order');
+  await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Bank transfer within 30 days');
+  await expect(form(page).getByLabel('Quality')).toHaveValue('');
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText('Black pepper, 550 g/l').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  // The same goods as last time.
+  await expect(form(page).getByLabel('Quality')).toHaveValue('As the approved sample');
+  await next(page);
+  await look('order-form-again', 'whole');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await confirm(page, 'Place the order');
+  await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
+  expect(orders.all().at(-1)?.form?.shipping_details).toMatchObject({
+    mode_of_shipment: { category_name: 'Road' },
+    port_of_destination: [{ name: 'Kochi' }],
+    port_of_arrival: [{ name: 'Chennai' }],
+    incoterms: { category_name: 'DAP' },
+    requiredDocuments: ['Commercial invoice', 'Packing list'],
+  });
+});
+
 test('goods bring their currency along only with themselves, and never instead of a chosen one', async ({ page, signIn }) => {
-  await signIn('meena', '/oms/new-order');
+  await signIn('anila', '/oms/new-order');
   const list = page.locator('app-oms-business-list');
-  await list.getByRole('radio', { name: /sell/i }).click();
-  await list.getByRole('button', { name: 'Continue' }).click();
   await list.locator('.list').getByRole('button').first().click();
   const currency = form(page).getByLabel('Currency');
   const line = page.locator('app-oms-order-create-product-info-dialog');
   const pickGoods = async () => {
     await form(page).getByRole('button', { name: 'Add goods' }).click();
-    await page.locator('app-tag-product-list').getByText('Turmeric').first().click();
+    await page.locator('app-tag-product-list').getByText('Black pepper').first().click();
   };
   await pickGoods();
   await expect(line).toContainText('USD');

@@ -9,7 +9,6 @@ test('two businesses take an order from the form to its closure', async ({ page,
 
   await signIn('divya', '/oms/new-order');
   const list = page.locator('app-oms-business-list');
-  await list.getByRole('button', { name: 'Continue' }).click();
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
   await expect(form(page)).toContainText('You buy from Malabar Crest Spices, Kochi, India');
   await form(page).getByRole('button', { name: 'Add goods' }).click();

@@ -18,14 +18,16 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
   await look('proposal-errors', 'whole');
 
   await form.getByLabel('Your price').fill('3050');
-  await form.getByLabel('Incoterm').selectOption('CIF');
   await form.getByLabel('Valid until').fill('2047-01-15');
-  await form.getByLabel('Terms and conditions').fill('30% in advance');
+  // The port is that of the last proposal, as long as the goods go the same way.
+  const port = form.getByRole('button', { name: 'Port of loading' });
+  await expect(port).toContainText('JNPT');
+  await form.getByLabel('Mode of shipment').selectOption('Air');
   await send.click();
   await expect(page.getByText('Select Source Country and Port')).toBeVisible();
-  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await form.getByLabel('Mode of shipment').selectOption('Sea');
+  await port.click();
   await page.getByRole('option', { name: 'Mundra' }).click();
-  await form.getByLabel('Quality').fill('99% pure');
 
   platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
   await send.click();
@@ -42,6 +44,9 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
     currency: wanted.currency,
     unit: wanted.unit,
     rate_unit: wanted.rate_unit,
+    incoterm: wanted.incoterm,
+    description: wanted.description,
+    terms: wanted.payment_terms,
   });
 });
 

@@ -30,7 +30,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await form.getByRole('option', { name: 'Turmeric powder' }).click();
   await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Turmeric');
   await form.getByLabel('Quantity').fill('1000000');
-  await form.getByRole('button', { name: 'Unit' }).first().click();
+  await form.getByRole('button', { name: 'MT' }).first().click();
   await pick(page, 'MT');
   await form.getByLabel('Target price').fill('1720');
   await form.getByLabel('Kind of order').selectOption('Trial order');
@@ -113,6 +113,37 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await look('invite', 'whole');
   await page.goto('/requirements/create');
   await expect(form.getByLabel('Goods')).toHaveValue('');
+});
+
+test('the next requirement begins like the last one of its kind, and leads to itself', async ({ page, signIn, look }) => {
+  await signIn('omar', '/requirements/create');
+  const form = page.locator('app-requirements-create');
+  const next = form.locator('app-act [type=submit]');
+  await form.getByLabel('Goods').fill('Turmeric leaves');
+  await form.getByRole('button', { name: 'Category' }).click();
+  await pick(page, 'Spices', 'Turmeric');
+  await form.getByLabel('Quantity').fill('6');
+  await form.getByRole('button', { name: 'Country of origin' }).click();
+  await page.getByPlaceholder('Search').fill('indonesia');
+  await pick(page, 'Indonesia', 'Apply');
+  await next.click();
+  await form.getByLabel('What do you need exactly?').fill('Dried');
+  await next.click();
+  // Selling, the goods wouldn't go to one's own country.
+  await form.getByRole('button', { name: 'Back' }).click();
+  await form.getByRole('button', { name: 'Back' }).click();
+  await form.getByRole('radio', { name: 'Sell' }).click();
+  await form.getByRole('radio', { name: 'Buy' }).click();
+  await next.click();
+  await next.click();
+  await form.getByLabel('Delivery date').fill('2047-01-15');
+  await next.click();
+  await page.locator('app-rfq-succesfully').getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('app-my-requirements-detail')).toContainText('Turmeric leaves');
+  await look('requirement-new');
+  const [last, posted] = requirements.filter(r => r.organization === requirements.all().at(-1)!.organization).slice(-2);
+  const { unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms } = last;
+  expect(posted).toMatchObject({ unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms });
 });
 
 test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {

@@ -143,6 +143,10 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(page.getByRole('dialog')).toContainText('the enquiry waits for a new quotation');
   await tap(page, 'Confirm');
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
+  // The next one begins with what this one said.
+  await row(page, 'Selat Maju').click();
+  await tap(page, 'Send a quotation');
+  await expect(quotation.getByLabel('Your price')).toHaveValue('1,640');
 
   // The buyer hasn't heard of it yet: their tap says so, and the page takes on what is true.
   await tap(buyer, 'Accept USD 19,680.00');

@@ -80,7 +80,7 @@ answers.seed(() => {
     created_at: world.at(-hours, 'h'),
     description: seed.rate
       ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
-      : 'Please quote for this quantity, with packing and the date of loading.',
+      : 'New crop, with a quality certificate.',
     unit: unitOf('MT')._id,
     rate_unit: unitOf('MT')._id,
     currency: currencyOf('USD')._id,

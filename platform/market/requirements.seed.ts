@@ -100,7 +100,7 @@ requirements.seed(() => {
       rate_unit: unit,
       price: told.price,
       currency: currencyOf('USD')._id,
-      description: `<p>${line.about}</p><p>${buys ? 'Please send your best price with the date of loading.' : 'Ready for loading, samples on request.'}</p>`,
+      description: `<p>${line.about}</p><p>${buys ? 'New crop, with a quality certificate.' : 'Ready for loading, samples on request.'}</p>`,
       media: [pictureOfCategory(category._id)],
       contact_number: owner.organization_phone_number,
       contact_email: owner.organization_email.email,

@@ -1,9 +1,10 @@
-import type { Country } from '@app/records/lists';
+import type { Choice } from '@app/records/lists';
 import type { OrderShipping, OrderStep } from '@app/records/orders';
 import { organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
 import { countries } from '../lists/countries';
 import { choiceOf } from '../lists/master-lists';
+import { cities } from '../lists/places';
 import { ports } from '../lists/ports';
 import { accountOf } from '../people/people';
 import { world } from '../world';
@@ -115,11 +116,20 @@ orders.seed(() => {
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
-      form: { shipping_details: shippingOf(way[1], way[0], world.day(26 - days)) },
+      form: {
+        ...(buyer === id('PAL') && { order_details: usualTerms }),
+        shipping_details: shippingOf(way[1], way[0], world.day(26 - days)),
+      },
       ...more,
     } as OrderRow;
   };
   const id = (key: string) => organizationOf(NAMES[key])._id;
+  /** What Palar has agreed on with its sellers. */
+  const usualTerms = {
+    order_type: choice('order-type', 'Repeat order'),
+    quality_description: 'As the approved sample',
+    payment_terms: 'Bank transfer within 30 days',
+  };
   const settled = Array.from({ length: 24 }, (_, i): Line => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
@@ -144,21 +154,27 @@ orders.seed(() => {
   ];
 });
 
-/** From the seller's chief port to the buyer's; within a country goods go by road. */
+function choice(list: string, name: string): Choice {
+  const { _id, category_name } = choiceOf(list, name);
+  return { _id, category_name };
+}
+
+/** From the seller's chief port to the buyer's; within a country goods go by road, between ports of their own towns. */
 function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
   const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
-  const port = (country: Country) =>
-    ports.filter(p => p.country === country._id && !!p.is_default).map(({ _id, name, city }) => ({ _id, name, city }));
-  const choice = (list: string, name: string) => {
-    const { _id, category_name } = choiceOf(list, name);
-    return { _id, category_name };
-  };
   const isAbroad = from !== to;
+  const portOf = (id: string) => {
+    const { organization_country: country, organization_city } = organizations.need(id);
+    const town = cities.get(organization_city)?.city_name;
+    return ports
+      .filter(p => p.country === country && p.tag === 'SEA' && (isAbroad ? !!p.is_default : p.city === town))
+      .map(({ _id, name, city }) => ({ _id, name, city }));
+  };
   return {
     mode_of_shipment: choice('mode-of-shipment', isAbroad ? 'Sea' : 'Road'),
-    port_of_destination: isAbroad ? port(from) : [],
+    port_of_destination: portOf(seller),
     destination_of_country: [from],
-    port_of_arrival: isAbroad ? port(to) : [],
+    port_of_arrival: portOf(buyer),
     destination_of_arrival: [to],
     expected_date_of_arrival,
     incoterms: choice('incoterm', isAbroad ? 'CIF' : 'DAP'),

@@ -1,3 +1,4 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { nameOf } from '../businesses/organizations';
@@ -32,27 +33,41 @@ who.textContent = t(
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
 
-const row = (title, text, path, ...end) => {
-  const words = element('span', undefined, 'grow');
-  words.append(element('b', title), element('small', text));
-  const made = element(path && app ? 'a' : 'div');
-  // The order has a page of the app, which the module can only open around itself.
-  if (path && app) Object.assign(made, { href: new URL(path, app).href, target: '_top' });
-  made.append(words, ...end);
+const open = path => tell({ close: true, render_URL: path });
+const line = (...ends) => {
+  const made = element('span', undefined, 'ends');
+  made.append(...ends);
   return made;
 };
 const showOrders = orders => {
   rows.replaceChildren();
   document.getElementById('buttons').replaceChildren();
-  for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
+  for (const { goods, side, name, number, createdAt, path, standing, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
     money.append(element('small', currency), ' ' + digits.format(amount));
-    const made = row(goods, t(side, { name }), path, money);
-    made.firstChild.append(element('small', number), element('span', standing.map(word => t(word)).join(' · '), 'st ' + tone));
-    rows.append(made);
+    const day = new Date(createdAt).toLocaleDateString(language, { day: 'numeric', month: 'short' });
+    const words = element('span', undefined, 'grow');
+    words.append(
+      line(element('b', goods), money),
+      element('small', t(side, { name })),
+      line(element('span', standing.map(word => t(word)).join(' · '), 'st ' + tone), element('small', number + ' · ' + day)),
+    );
+    const row = element(app ? 'a' : 'div');
+    if (app) row.href = new URL(path, app).href;
+    row.onclick = tap => {
+      if (parent === window) return;
+      // Around this page the app is open already.
+      tap.preventDefault();
+      open(path);
+    };
+    row.append(words);
+    rows.append(row);
   }
-  if (!orders.length) return void rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
+  if (!orders.length) {
+    rows.append(element('p', 'No orders yet'));
+    return button('New order', () => open(${json(`/${routingURL.OmsBusinessListPage}`)}));
+  }
   button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
   button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
   button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
@@ -100,6 +115,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
           name: nameOf(isBuyer ? order.seller : order.buyer),
           number: numberOf(order),
+          createdAt: order.createdAt,
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.
           standing: standing.map(word => areas['orders.ts'][word][0]),

@@ -35,7 +35,7 @@ button:disabled{opacity:.5}.wrong{color:var(--zg-bad)}.wrong:empty{display:none}
 ul:not([class]){margin-bottom:12px}ul:not([class]) li{padding:10px 0;border-bottom:var(--zg-hair)}li>span:only-of-type:has(+b){display:block;font:var(--zg-t-xs);color:var(--zg-ink-2)}li>b{font-weight:600}
 .tick{display:flex;gap:12px;align-items:flex-start;font:var(--zg-t-m)}input[type=checkbox]{flex:none;width:22px;height:22px;min-height:0;accent-color:var(--zg-action)}
 .list{margin-bottom:12px}.list .money{white-space:nowrap}
-@media(width<360px){.list>*{flex-wrap:wrap}.list .grow{flex-basis:100%}.list .money{margin-left:auto}}`;
+.ends{display:flex;flex-wrap:wrap;justify-content:space-between;gap:0 12px}.ends>b{flex:1 1 7em}.ends>.money{margin-left:auto}`;
 
 const app = fileURLToPath(new URL('../../dist/app/index.html', import.meta.url));
 /** The built app names its styles anew with each build. */

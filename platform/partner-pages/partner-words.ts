@@ -17,10 +17,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
   'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
-  'Orders between you and your partners appear here.': [
-    'आपके और आपके साझेदारों के बीच के ऑर्डर यहाँ दिखते हैं।',
-    'Pesanan antara anda dan rakan niaga dipaparkan di sini.',
-  ],
+  'New order': ['नया ऑर्डर', 'Pesanan baharu'],
   'You buy from {name}': ['विक्रेता: {name}', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['खरीदार: {name}', 'Anda menjual kepada {name}'],
   'Orders of {name}': ['{name} के ऑर्डर', 'Pesanan {name}'],

@@ -543,7 +543,6 @@ export default {
   ],
 
   'what-do-you-want-to-do': ['What do you want to do?', 'आप क्या करना चाहते हैं?', 'Apa yang anda mahu buat?'],
-  'Kindly select order type': ['Kindly select order type', 'कृपया खरीदना या बेचना चुनें', 'Sila pilih beli atau jual'],
   'from-whom': ['From whom?', 'किससे?', 'Daripada siapa?'],
   'to-whom': ['To whom?', 'किसे?', 'Kepada siapa?'],
   'search-businesses': ['Search businesses', 'कंपनियाँ खोजें', 'Cari perniagaan'],

@@ -104,7 +104,7 @@ export class ZoltraGlobalTradesPage implements OnInit {
   async messageListener(message: FrameBridgeMessage): Promise<void> {
     if (message.close) {
       if (this.isModal) await this.close();
-      this.go(routingURL.HomePage);
+      void this.nav.navigateForward(message.render_URL ?? `/${routingURL.HomePage}`);
     } else if (message.loanClose) this.go(routingURL.ZgLoanDashboardPage);
     else if (message.loanOrderClose) this.go(routingURL.HomePage);
     else if (message.isShipmentTrackLive && !message.uploadedDocDownload) await this.followShipment(message.isShipmentTrackLive);

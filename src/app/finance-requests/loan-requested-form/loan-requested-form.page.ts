@@ -199,6 +199,8 @@ export class LoanRequestedFormPage implements OnInit {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
     this.selectedSeller = vendorOf(business);
+    const [own, theirs] = [storage.record('organization'), business.organization_id].map(o => o?.organization_country?._id);
+    if (own && theirs) this.tradeType = own === theirs ? 'Domestic' : 'International';
     this.changed();
   }
   async selectProduct(): Promise<void> {

@@ -1,19 +1,20 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { EMPTY, map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import type { PortsByMode } from '@app/common/ports-by-mode';
 import { changesOf } from '@app/core/changes';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { isMissing, serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import type { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
+import type { SalesDocumentRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
@@ -87,6 +88,12 @@ export abstract class TradeForm implements OnDestroy {
     this.isGone = true;
     this.keeping?.unsubscribe();
     this.keep();
+  }
+
+  /** The newest of what the business has sent about requirements, for a form that begins like it. */
+  protected lastSent(isLike: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
+    const sent = this.requirements.getMyProposalAndEnquiry({ skip: 0, limit: 10 });
+    return orElse(sent, undefined).pipe(map(answer => answer?.my_proposals_inquiry.find(isLike)));
   }
 
   // What was typed outlives the form

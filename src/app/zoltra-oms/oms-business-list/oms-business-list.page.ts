@@ -1,9 +1,8 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
 import type { Counterparty, NewBusiness } from '@app/records/orders';
@@ -32,7 +31,7 @@ const PAGE = 'Oms Business List';
   templateUrl: './oms-business-list.page.html',
   styleUrl: './oms-business-list.page.scss',
 })
-export class OmsBusinessListPage implements OnDestroy {
+export class OmsBusinessListPage implements OnDestroy, OnInit {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly voriz = inject(VorizApiService);
@@ -43,10 +42,7 @@ export class OmsBusinessListPage implements OnDestroy {
 
   readonly home = routingURL.OmsMyOrderListPage;
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
-  orderType = '';
-  /** The type that the lists below belong to; the order is made with it. */
-  confirmedType: '' | 'buy' | 'sell' = '';
-  isConfirmBtnDisabled = false;
+  orderType: 'buy' | 'sell' = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';
   isAddnewBusinessBtnDisabled = false;
   /** How the payment guarantee is explained. */
   knowMore?: Slide;
@@ -58,14 +54,16 @@ export class OmsBusinessListPage implements OnDestroy {
   /** Whom the business has bought from, or sold to. */
   readonly partners = new PagedList<Counterparty>(({ skip, limit }) => {
     const search = this.search.trim();
-    return this.confirmedType === 'buy'
+    return this.orderType === 'buy'
       ? this.orders.omsGetVendorList({ pageNumber: skip / limit + 1, pageSize: limit, search })
       : this.orders.omsGetCustomerList({ limit, skip, search });
   }, SIZE);
 
+  ngOnInit(): void {
+    this.confirm(this.orderType);
+  }
   ionViewWillEnter(): void {
     this.isAddnewBusinessBtnDisabled = false;
-    if (!this.confirmedType) this.orderType = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';
   }
   ngOnDestroy(): void {
     clearTimeout(this.typing);
@@ -73,32 +71,20 @@ export class OmsBusinessListPage implements OnDestroy {
 
   private businesses(businessMode: 'connection' | 'others') {
     return new PagedList<Counterparty>(({ skip, limit }) => {
-      const orderType = this.confirmedType || 'buy';
+      const { orderType } = this;
       return this.orders.omsBusinessList({ limit, skip, search: this.search.trim(), businessMode, orderType });
     }, SIZE);
   }
 
-  // Buy or sell
-
-  /** Lists of sellers are of no use to somebody who sells after all. */
-  choose(type: string): void {
-    this.orderType = type;
-    if (type === this.confirmedType) return;
-    this.confirmedType = '';
-    this.isConfirmBtnDisabled = false;
-  }
-  confirm(): void {
-    const { orderType } = this;
+  confirm(type: string): void {
+    this.orderType = type === 'buy' ? 'buy' : 'sell';
     this.report(TraderEventType.Add_order_type);
-    if (orderType !== 'buy' && orderType !== 'sell') return void this.util.presentToast(translate('Kindly select order type'));
-    this.isConfirmBtnDisabled = true;
-    this.confirmedType = orderType;
-    this.search = '';
     this.load();
-    const type = orderType === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
-    this.voriz.vorizZoltraService<Slide[]>({ type }).subscribe({ next: ({ value }) => (this.knowMore = value[0]), error: () => undefined });
+    const guide = type === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
+    this.voriz
+      .vorizZoltraService<Slide[]>({ type: guide })
+      .subscribe({ next: ({ value }) => (this.knowMore = value[0]), error: () => undefined });
   }
-
   private load(): void {
     this.connections.restart();
     this.partners.restart();
@@ -140,14 +126,14 @@ export class OmsBusinessListPage implements OnDestroy {
     await this.omsOrderCreate(fromPartner(customer));
   }
   takePartner(partner: Counterparty): void {
-    void (this.confirmedType === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
+    void (this.orderType === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
   }
 
   async newBusinessCreate(): Promise<void> {
     if (this.isAddnewBusinessBtnDisabled) return;
     this.isAddnewBusinessBtnDisabled = true;
     this.report(TraderEventType.Add_new_business_action, { userAction: 'Tap on Add New Business' });
-    const added = await this.overlays.modal<NewBusiness>('NewBusinessCreatePage', { traderType: this.confirmedType });
+    const added = await this.overlays.modal<NewBusiness>('NewBusinessCreatePage', { traderType: this.orderType });
     this.isAddnewBusinessBtnDisabled = false;
     if (!added) return;
     await this.omsOrderCreate(fromNewBusiness(added));
@@ -155,7 +141,7 @@ export class OmsBusinessListPage implements OnDestroy {
 
   async omsOrderCreate(receivedUserData: OmsCounterpartyRecord): Promise<void> {
     this.isAddnewBusinessBtnDisabled = true;
-    await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.confirmedType });
+    await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.orderType });
     this.isAddnewBusinessBtnDisabled = false;
     this.searchBusinessList(this.search);
   }

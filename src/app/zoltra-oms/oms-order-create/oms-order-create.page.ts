@@ -7,7 +7,7 @@ import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -42,7 +42,7 @@ import { TileComponent } from '@app/ui/tile.component';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import { placedOnce } from '../placed-orders';
+import { lastOrder, placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
@@ -183,13 +183,21 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // What the form begins with, and what is kept of it
 
   private start(): void {
-    this.activeTab = this.first;
     if (this.partner.record) this.partner.meet(this.partner.record);
+    this.activeTab = this.form.importer_or_exporter_details.invalid ? 0 : 1;
     const kept = this.draft.read();
     if (kept) this.restore(kept);
     else if (this.copied) this.form.restore(typedBefore(this.copied));
-    else this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
+    else {
+      this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
+      if (!this.proposal_id) this.beginLikeLast();
+    }
     this.getInquiry();
+  }
+  private beginLikeLast(): void {
+    const side = this.orderType === 'buy' ? 'purchase' : 'sale';
+    const last = lastOrder(this.orders, side, this.partner.record?.organization_id?._id);
+    orElse(last, undefined).subscribe(order => order && this.form.beginLike(order));
   }
   getInquiry(): void {
     if (!this.proposal_id) return;
@@ -224,7 +232,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.draft.drop();
     this.copied = undefined;
     this.form.clear();
-    this.picks.chooseAll();
+    this.picks.load();
     this.guarantee.paymentGuranteeToggle(false);
     this.start();
   }

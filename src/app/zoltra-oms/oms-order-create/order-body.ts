@@ -7,6 +7,7 @@ import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
+import { writtenTerms } from '../order-terms';
 import { portsOf } from '../place-order/parties';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import type { OrderForm, TypedOrder } from './order-form';
@@ -99,29 +100,51 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
   };
 }
 
+/** How two businesses trade: what their next order takes over from the last one. Its goods, sums and days are its own. */
+export function usualTerms({ order_data, order_details, shipping_details }: OmsOrderDetail) {
+  const { mode_of_shipment, incoterms, port_of_destination = [], port_of_arrival = [], ...way } = shipping_details ?? {};
+  return {
+    terms: {
+      order_type: order_details?.order_type?._id,
+      payment_terms: writtenTerms(order_details),
+      currency: order_data.currencyCode,
+    },
+    way: {
+      mode_of_shipment: mode_of_shipment?._id,
+      incoterms: incoterms?._id,
+      port_of_destination,
+      port_of_arrival,
+      // The short form for an order doesn't ask for them.
+      requiredDocuments: way.requiredDocuments?.length ? way.requiredDocuments : undefined,
+      other_description: way.other_description,
+    },
+    from: way.destination_of_country?.slice(0, 1) ?? [],
+    to: way.destination_of_arrival?.slice(0, 1) ?? [],
+  };
+}
+
 /** The form as it was filled in for an order that came to nothing. A day that has passed has to be chosen anew. */
-export function typedBefore({ order_data, itemDocuments, order_details, shipping_details }: OmsOrderDetail): TypedOrder {
-  const { order_type, quality_description = '', payment_terms = '' } = order_details ?? {};
-  const { mode_of_shipment, incoterms, destination_of_country, destination_of_arrival, ...way } = shipping_details ?? {};
-  const { currencyCode: currency, paymentDueDate } = order_data;
+export function typedBefore(order: OmsOrderDetail): TypedOrder {
+  const { order_data, itemDocuments, order_details, shipping_details } = order;
+  const { terms, way, from, to } = usualTerms(order);
   const ahead = (day?: string | null) => (day && !isOver(day) ? day : null);
   return {
     forms: [
       {},
       {
-        ...{ order_type: order_type?._id ?? '', quality_description, payment_terms, currency },
-        product: (itemDocuments ?? []).map(line => ({ ...line, currency })),
+        ...terms,
+        quality_description: order_details?.quality_description ?? '',
+        product: (itemDocuments ?? []).map(line => ({ ...line, currency: terms.currency })),
         order_amount: order_data.grandTotal ?? null,
-        payment_due_date: ahead(paymentDueDate),
+        payment_due_date: ahead(order_data.paymentDueDate),
       },
       {
         ...way,
-        ...{ mode_of_shipment: mode_of_shipment?._id ?? '', incoterms: incoterms?._id ?? '' },
-        expected_date_of_arrival: ahead(way.expected_date_of_arrival),
-        expected_ship_date: ahead(way.expected_ship_date),
+        expected_date_of_arrival: ahead(shipping_details?.expected_date_of_arrival),
+        expected_ship_date: ahead(shipping_details?.expected_ship_date),
       },
     ],
-    places: [destination_of_country?.[0], destination_of_arrival?.[0]],
+    places: [from[0], to[0]],
   };
 }
 

@@ -1,13 +1,14 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
+import { FormBuilder, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
+import { fillIn, take } from '@app/core/fill-in';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
-import type { BuyerExtras } from '@app/records/orders';
+import type { BuyerExtras, OmsOrderDetail } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine } from './order-body';
+import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine, usualTerms } from './order-body';
 
 const some = <T>(): T[] => [];
 
@@ -63,6 +64,7 @@ export class OrderForm {
   destination_of_arrival: Country[] = [];
   destination_of_country: Country[] = [];
   extras: BuyerExtras = {};
+  private last?: OmsOrderDetail;
 
   readonly steps = [this.importer_or_exporter_details, this.order_details, this.shipping_details];
   readonly changes = merge(...this.steps.map(step => step.valueChanges as Observable<unknown>));
@@ -79,23 +81,34 @@ export class OrderForm {
   get isTouched(): boolean {
     return this.steps.some(step => step.dirty);
   }
-  /** A choice is something that the user did, as typing is. */
-  change(step: AbstractControl, values: object): void {
-    step.markAsDirty();
-    step.patchValue(values);
+  /** Begins like the last order, but for what its user has said meanwhile. */
+  beginLike(last: OmsOrderDetail): void {
+    this.last = last;
+    this.expectSameQuality();
+    const { terms, way, from, to } = usualTerms(last);
+    // Goods that are there have their prices in a currency.
+    fillIn(this.order_details, { ...terms, currency: this.lines.length ? undefined : terms.currency });
+    fillIn(this.shipping_details, way);
+    this.destination_of_country = from;
+    this.destination_of_arrival = to;
+  }
+  /** Other goods have another quality. */
+  private expectSameQuality(): void {
+    const isAgain = this.last?.itemDocuments?.some(before => this.lines.some(line => line.itemName === before.itemName));
+    if (isAgain) fillIn(this.order_details, { quality_description: this.last?.order_details?.quality_description });
   }
   /** What was settled in the short form counts, whatever else is there of this order. */
   goOnWith({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: BegunOrder): void {
     const currency = proposal.currency?.currency_code ?? this.currency;
     this.isCurrencyAgreed = true;
-    this.change(this.order_details, { currency, ...terms });
+    take(this.order_details, { currency, ...terms });
     this.setLines(linesOf(items, currency));
     const { port_of_destination, port_of_arrival } = this.shipping_details.value;
     // A port that was chosen there comes without its country.
     if (from?._id !== port_of_destination?.[0]?._id) this.destination_of_country = [];
     if (to?._id !== port_of_arrival?.[0]?._id) this.destination_of_arrival = [];
     const ports = { port_of_destination: from ? [from] : [], port_of_arrival: to ? [to] : [] };
-    this.change(this.shipping_details, { ...ports, incoterms, expected_ship_date });
+    take(this.shipping_details, { ...ports, incoterms, expected_ship_date });
     this.extras = extras;
   }
 
@@ -114,6 +127,7 @@ export class OrderForm {
   setLines(lines: PricedLine[]): void {
     const { currency } = this;
     this.order_details.controls.product.setValue(lines.map(line => ({ currency, ...line })));
+    this.expectSameQuality();
     this.count();
   }
   private count(): void {
@@ -146,7 +160,7 @@ export class OrderForm {
   toggleDocument(name: string): void {
     const chosen = this.requiredDocs;
     const requiredDocuments = chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name];
-    this.change(this.shipping_details, { requiredDocuments });
+    take(this.shipping_details, { requiredDocuments });
     this.shipping_details.controls.requiredDocuments.markAsTouched();
     const { other_description } = this.shipping_details.controls;
     other_description.setValidators(requiredDocuments.includes('Others') ? notBlank : null);

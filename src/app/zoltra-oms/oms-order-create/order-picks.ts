@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { fillInFirst, take } from '@app/core/fill-in';
 import { countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Choice, City, Country, Currency, Port, State } from '@app/records/lists';
@@ -23,8 +25,12 @@ export class OrderPicks {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  readonly orderTypeList = new WholeList<Choice>(() => this.web.getOrderType());
-  readonly modeOfShipList = new WholeList<Choice>(() => this.web.getModeOfShipment());
+  readonly orderTypeList = new WholeList<Choice>(() =>
+    this.web.getOrderType().pipe(tap(types => fillInFirst(this.form.order_details.controls.order_type, types))),
+  );
+  readonly modeOfShipList = new WholeList<Choice>(() =>
+    this.web.getModeOfShipment().pipe(tap(modes => fillInFirst(this.form.shipping_details.controls.mode_of_shipment, this.usual(modes)))),
+  );
   readonly incotermList = new WholeList<Choice>(() => this.requirements.getIncoterm('incoterm'));
   readonly processDocumentatonValue = new WholeList<Choice>(() =>
     this.requirements.getIncoterm('shipment-required-documents').pipe(tap(documents => this.chooseAll(documents))),
@@ -54,19 +60,19 @@ export class OrderPicks {
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (country) this.form.change(this.party, { country, state: null, city: null });
+    if (country) take(this.party, { country, state: null, city: null });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.party.value.country?._id;
     if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
     const state = await this.overlays.modal<State>('StateListPage', { countryId });
-    this.form.change(this.party, { state: state ?? null, city: null });
+    take(this.party, { state: state ?? null, city: null });
   }
   async citySingle(): Promise<void> {
     const { country, state } = this.party.value;
     if (!state?._id) return void this.util.presentToast(translate('Please Select State'));
     const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
-    this.form.change(this.party, { city: city ?? null });
+    take(this.party, { city: city ?? null });
   }
 
   // Goods
@@ -110,9 +116,14 @@ export class OrderPicks {
   // The way of the goods
 
   /** Most orders need nearly all of them, so the user takes away what theirs doesn't need. Others only they can name. */
-  chooseAll(documents: readonly Choice[] = this.processDocumentatonValue.rows): void {
+  private chooseAll(documents: readonly Choice[]): void {
     const requiredDocuments = documents.map(document => document.category_name).filter(name => name !== 'Others');
-    if (!this.form.isRestored) this.form.shipping_details.patchValue({ requiredDocuments });
+    if (!this.form.isRestored && !this.form.requiredDocs.length) this.form.shipping_details.patchValue({ requiredDocuments });
+  }
+  /** Within a country goods go by road, else by sea. */
+  private usual(modes: readonly Choice[] | null): Choice[] {
+    const isAbroad = this.party.getRawValue().country?._id !== storage.record('organization')?.organization_country?._id;
+    return (modes ?? []).filter(({ category_name }) => category_name === (isAbroad ? 'Sea' : 'Road'));
   }
   get modeName(): string | undefined {
     return this.nameOf(this.form.shipping_details.value.mode_of_shipment);
@@ -141,7 +152,7 @@ export class OrderPicks {
     const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
     this.form[isArrival ? 'destination_of_arrival' : 'destination_of_country'] = [chosen.country];
-    this.form.change(this.form.shipping_details, { [isArrival ? 'port_of_arrival' : 'port_of_destination']: [chosen.portList] });
+    take(this.form.shipping_details, { [isArrival ? 'port_of_arrival' : 'port_of_destination']: [chosen.portList] });
   }
 }
 

@@ -30,6 +30,7 @@ import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
+import { latestOrders } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
@@ -287,10 +288,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** The newest orders, each as it was answered when it was placed. */
   private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
-    const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
-    return this.orders
-      .omsMyOrderList(all)
-      .pipe(map(({ data }) => data.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))));
+    return latestOrders(this.orders).pipe(
+      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))),
+    );
   }
   private orderSuccess(detail: PlacedOrder): void {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });

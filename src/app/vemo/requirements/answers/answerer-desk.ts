@@ -86,7 +86,7 @@ export abstract class AnswererDesk extends RequirementDesk {
   protected async withdrawProposal(proposal: SalesDocumentRecord, title: string, question = ''): Promise<void> {
     const follows = isUsedUp('sending_a_proposal_enquiry') ? 'withdrawing-last-proposal' : 'withdrawing-proposal';
     const text = `${question} ${translate(follows)}`.trim();
-    if (await this.decide(proposal, { status: 'Cancelled', title, text })) keepForNext(this.id, proposal);
+    if (await this.decide(proposal, { status: 'Cancelled', title, text })) keepForNext(proposal, this.id);
   }
   /** Writes a new answer once the one before is withdrawn. */
   async answerAgain(): Promise<void> {

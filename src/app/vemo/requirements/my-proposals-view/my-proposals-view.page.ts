@@ -31,7 +31,7 @@ export class MyProposalsViewPage extends AnswererDesk {
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
   private sendAnother(rejected: SalesDocumentRecord): Promise<void> {
-    keepForNext(this.id, rejected);
+    keepForNext(rejected, this.id);
     return this.answerAgain();
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {

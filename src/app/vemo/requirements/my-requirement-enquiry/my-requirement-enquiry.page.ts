@@ -4,6 +4,7 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
 import { isOpen } from '../answers/standing';
+import { keepForNext } from '../send-proposal-create/next-proposal';
 import { DeskPartsModule } from '../answers/desk-parts.module';
 
 /** Who asks about something that one's own business sells. Here the owner answers with quotations. */
@@ -40,6 +41,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
     this.report('Withdraw', { sourcePage: this.values.page });
     const title = 'Are you sure, do you want to withdraw this quotation? ';
-    await this.decide(quotation, { status: 'Cancelled', title, text: translate('withdrawing-quotation') });
+    const isWithdrawn = await this.decide(quotation, { status: 'Cancelled', title, text: translate('withdrawing-quotation') });
+    if (isWithdrawn) keepForNext(quotation, this.id, quotation.organization_id?._id);
   }
 }

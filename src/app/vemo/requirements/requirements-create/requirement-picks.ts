@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { take } from '@app/core/fill-in';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -37,11 +37,6 @@ export class RequirementPicks {
   private get third() {
     return this.form.controls.requirements_third_form;
   }
-  /** A choice is something that the user did, as typing is. */
-  private take(step: FormGroup, values: object): void {
-    step.markAsDirty();
-    step.patchValue(values);
-  }
 
   // The goods
 
@@ -60,7 +55,7 @@ export class RequirementPicks {
     if (!chosen) return;
     this._aws.triggerTraderEvent(TraderEventType.Change_category);
     const { category, sub_category } = chosen;
-    this.take(this.first, { category, sub_category });
+    take(this.first, { category, sub_category });
   }
   get categoryName(): string {
     const { category, sub_category } = this.first.getRawValue();
@@ -71,7 +66,7 @@ export class RequirementPicks {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
     // A price can be typed while the picker closes.
     const { unit: before, rate_unit_id, tgt_price } = this.first.getRawValue();
-    if (unit) this.take(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
+    if (unit) take(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
   }
 
   // The places
@@ -84,27 +79,27 @@ export class RequirementPicks {
     const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip: this.mode() };
     const chosen = await this.overlays.modal<Country | CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
-    if ('portList' in chosen) this.take(this.third, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
-    else this.take(this.first, { source_of_supply: [chosen] });
+    if ('portList' in chosen) take(this.third, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
+    else take(this.first, { source_of_supply: [chosen] });
   }
   async countryMulitple(): Promise<void> {
     const selected_Country = this.buys ? this.first.getRawValue().source_of_supply : this.third.getRawValue().destination_of_supply;
     const chosen = await this.overlays.modal<Country[]>('CountryMultiplePage', { selected_Country });
     if (!chosen) return;
-    if (this.buys) this.take(this.first, { source_of_supply: chosen });
-    else this.take(this.third, { destination_of_supply: chosen, port_of_destination: [] });
+    if (this.buys) take(this.first, { source_of_supply: chosen });
+    else take(this.third, { destination_of_supply: chosen, port_of_destination: [] });
   }
   async portSingle(): Promise<void> {
     const { destination_of_supply: country } = this.third.getRawValue();
     if (!country.length) return this.countrySingle('destination_country');
     const port = await this.overlays.modal<Port>('PortListPage', { heading: 'Port Of Destination', country, modeOfShip: this.mode() });
-    if (port) this.take(this.third, { port_of_destination: [port] });
+    if (port) take(this.third, { port_of_destination: [port] });
   }
   async portMulitple(): Promise<void> {
     const { destination_of_supply, port_of_destination: selected_Port } = this.third.getRawValue();
     const inputs = { heading: 'Port Of Destination', country: destination_of_supply.map(({ _id }) => _id), selected_Port };
     const ports = await this.overlays.modal<Port[]>('PortMultiplePage', inputs);
-    if (ports) this.take(this.third, { port_of_destination: ports });
+    if (ports) take(this.third, { port_of_destination: ports });
   }
   names(list: readonly (Country | Port)[]): string {
     return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');

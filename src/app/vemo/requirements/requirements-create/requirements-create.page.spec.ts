@@ -31,6 +31,7 @@ describe('posting a requirement', () => {
           useValue: {
             createRequirement,
             getIncoterm: () => NEVER,
+            getRequirement: () => NEVER,
             getRequirementItemList: () => NEVER,
           },
         },

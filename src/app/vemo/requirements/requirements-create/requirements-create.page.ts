@@ -1,10 +1,14 @@
 import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { tap } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
+import { fillIn, fillInFirst } from '@app/core/fill-in';
+import { Latest } from '@app/core/latest';
 import { aboveZero, notBlank } from '@app/core/not-blank';
+import { orElse } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
@@ -103,10 +107,16 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   protected override readonly ports = new PortsByMode([this.requirements_third_form.controls.port_of_destination]);
 
   readonly types: Choice[] = ['Buy', 'Sell'].map(category_name => ({ _id: category_name, category_name }));
-  readonly orderTypes = new WholeList(() => this.web.getOrderType());
+  readonly orderTypes = new WholeList(() =>
+    this.web.getOrderType().pipe(tap(types => fillInFirst(this.requirements_first_form.controls.order_type, types))),
+  );
+  override readonly modeOfShipList = new WholeList(() =>
+    this.web.getModeOfShipment().pipe(tap(modes => fillInFirst(this.requirements_third_form.controls.mode_of_shipment, modes))),
+  );
   readonly currency = storage.record('defaultCurrency');
   readonly isTooLarge = isTooLarge;
 
+  private readonly loading = new Latest();
   /** The requirement that is copied. */
   requirementDetail?: RequirementRecord;
   showLoader = false;
@@ -136,6 +146,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? requirement_type.value);
     const kept = this.restore(draft);
     if (kept) {
+      this.loading.stop();
       this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
       this.useRules();
     } else if (copy_id) this.getRequirementList();
@@ -145,6 +156,23 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.forget();
     this.tabs = 'first_tab';
     this.begin();
+  }
+
+  /** A requirement mostly takes the same way as the last one of its kind, on the same terms. */
+  private beginLikeLast(): void {
+    if (this.isRestored || this.data?.copy_id) return;
+    const own = [storage.record('organization')?.organization_country ?? []].flat();
+    const { buys } = this;
+    fillIn(this.requirements_first_form, { source_of_supply: buys ? [] : own });
+    fillIn(this.requirements_third_form, { destination_of_supply: buys ? own : [], port_of_destination: [] });
+    const mine = this.requirements.getRequirement('mine', { search: '', skip: 0, limit: 10 });
+    this.loading.run = orElse(mine, undefined).subscribe(answer => {
+      const last = answer?.data.find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
+      if (!last) return;
+      const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
+      fillIn(this.requirements_first_form, { unit: goods.unit, order_type: goods.order_type });
+      fillIn(this.requirements_third_form, { ...way, expected_delivery_date: null });
+    });
   }
 
   /** Begins as a copy. Nothing can be typed before it is there, so nothing is typed over. */
@@ -185,6 +213,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     for (const places of this.buys ? [destination_of_supply, port_of_destination] : [source_of_supply])
       if (places.value.length > 1) (places as AbstractControl<unknown[]>).setValue([]);
     this.useRules();
+    this.beginLikeLast();
   }
   /** What buying asks for stays asked for when the user turns to selling after all. */
   private useRules(): void {

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
-import { routingURL } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { SuccessComponent } from '@app/ui/success.component';
 
@@ -17,6 +17,7 @@ import { SuccessComponent } from '@app/ui/success.component';
     [next]="invitation"
     barText="dark"
     (go)="inviteDetail()"
+    (closed)="requirementDetail()"
   >
     @if (invitation) {
       <p>{{ 'invite-or-go-on' | notTranslate }}</p>
@@ -41,8 +42,14 @@ export class RfqSuccesfullyPage {
     this.util.getBucketDetails();
   }
 
-  async inviteDetail(): Promise<void> {
-    await this.nav.navigateForward([`/${routingURL.InvitePage}`, this._id, this.type]);
+  inviteDetail(): Promise<void> {
+    return this.go('InvitePage', this._id, this.type);
+  }
+  requirementDetail(): Promise<void> {
+    return this.go(this.type === 'Sell' ? 'MyRequirementEnquiryPage' : 'MyRequirementsDetailPage', this._id);
+  }
+  private async go(page: RouteKey, ...parts: unknown[]): Promise<void> {
+    await this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);
     this.overlays.clear();
   }
 }

@@ -1,7 +1,9 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
+import { forkJoin, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { portTag } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -10,7 +12,7 @@ import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
-import type { EnquiryCreateBody, ItemRecord, RequirementRecord } from '@app/records/market';
+import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -72,6 +74,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
 
   requirementDetail?: RequirementRecord;
+  private last?: SalesDocumentRecord;
   readonly isTooLarge = isTooLarge;
   showLoader = true;
   error?: unknown;
@@ -83,11 +86,14 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   load(): void {
     this.incotermList.restart();
     this.error = undefined;
-    this.showLoader = !!this.id;
-    if (!this.id) return this.begin();
-    this.requirements.getRequirementDetail(this.id).subscribe({
-      next: ({ data }) => {
-        this.requirementDetail = data;
+    this.showLoader = true;
+    forkJoin({
+      offer: this.id ? this.requirements.getRequirementDetail(this.id) : of(undefined),
+      last: this.lastSent(answer => !!answer.destination_port),
+    }).subscribe({
+      next: ({ offer, last }) => {
+        this.requirementDetail = offer?.data;
+        this.last = last;
         this.begin();
       },
       error: (failure: unknown) => {
@@ -97,9 +103,11 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     });
   }
 
-  /** It begins with what is on offer, in the same currency and units. */
+  /** It begins with what is on offer, in the same currency and units; what nobody has named is as in the last enquiry. */
   private begin(): void {
-    const { quantity, items, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    const { last } = this;
+    const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    const usualPort = portTag(this.modeOfShip) === 'SEA' ? last?.destination_port : undefined;
     const { unit, currency } = this.requirementDetail ?? this.productValue?.item_sales_info ?? {};
     this.form.patchValue({
       quantity: quantity ?? null,
@@ -107,8 +115,10 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       rate_unit: items?.[0]?.rate_unit_id ?? unit ?? null,
       expected_price: this.productValue?.product_price ?? null,
-      destination_of_supply: destination_of_supply?.[0] ?? null,
-      port_of_destination: port_of_destination?.[0] ?? null,
+      destination_of_supply: destination_of_supply?.[0] ?? storage.record('organization')?.organization_country ?? null,
+      port_of_destination: port_of_destination?.[0] ?? usualPort ?? null,
+      inco_term: (incoterms ?? last?.inco_term)?._id ?? '',
+      terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
     const about = [this.id, this.productValue?._id, this.productOraganizationId].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));

@@ -4,18 +4,19 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { Kept } from '../trade-form';
 import type { SendProposalCreatePage } from './send-proposal-create.page';
 
-/** What was written and not sent for a requirement, or for the enquiry that a quotation answers. */
-export const proposalDraft = (about: string): Draft<Kept> => new Draft('Send Proposal Page', about);
+/** What was written and not sent for a requirement, or for a business that enquires (`enquirer`) about one's own. */
+export const proposalDraft = (requirement: string, enquirer?: string): Draft<Kept> =>
+  new Draft('Send Proposal Page', [requirement, enquirer].filter(Boolean).join(' '));
 
 /** A day that has passed can't be offered again. */
 const ahead = (day?: string | null): string | null => (day && !isOver(day) ? day : null);
 
 /**
- * The next proposal for a requirement begins with what the last one said, since withdrawing is the way to change it. What
- * has been written since then stays.
+ * The next proposal or quotation begins with what the last one said, since withdrawing is the way to change it. What has been
+ * written since then stays.
  */
-export function keepForNext(requirement: string, last: SalesDocumentRecord): void {
-  const draft = proposalDraft(requirement);
+export function keepForNext(last: SalesDocumentRecord, requirement: string, enquirer?: string): void {
+  const draft = proposalDraft(requirement, enquirer);
   if (draft.read()) return;
   const { items, currency, location_of_supply, source_country, source_port, mode_of_shipment, inco_term } = last;
   const { rate, quantity, unit_id, rate_unit_id = unit_id, item_description } = items?.[0] ?? {};

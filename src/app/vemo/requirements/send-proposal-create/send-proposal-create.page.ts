@@ -3,12 +3,13 @@ import { Validators } from '@angular/forms';
 import { forkJoin, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
-import { PortsByMode } from '@app/common/ports-by-mode';
+import { PortsByMode, portTag } from '@app/common/ports-by-mode';
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { aboveZero } from '@app/core/not-blank';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { totalOf } from '@app/core/units';
 import { WayOut } from '@app/core/way-out';
@@ -88,11 +89,12 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       requirement: this.requirements.getRequirementDetail(id),
       wanted: enquiry_id ? this.requirements.getInquiryQuotation(enquiry_id) : of(undefined),
       detail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
+      last: this.lastSent(answer => answer.document_type_name === 'SN-Estimation' && isOwn(answer)),
     }).subscribe({
-      next: ({ requirement, wanted, detail }) => {
+      next: ({ requirement, wanted, detail, last }) => {
         this.requirementDetail = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
-        this.prefill();
-        this.restore(proposalDraft(enquiry_id ?? id));
+        this.prefill(this.requirementDetail, last);
+        this.restore(proposalDraft(id, enquiry_id && this.requirementDetail.organization_id?._id));
         this.showLoader = false;
       },
       error: (failure: unknown) => {
@@ -102,13 +104,16 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     });
   }
 
-  /** It begins with what was asked for, in the same currency and units. */
-  private prefill(): void {
-    const { quantity, unit, items, currency, source_of_supply, mode_of_shipment, expected_delivery_date } = this.requirementDetail!;
+  /** It begins with what was asked for, in the same currency and units; what nobody has named is as in the last offer. */
+  private prefill(wanted: RequirementRecord, last?: SalesDocumentRecord): void {
+    const { quantity, unit, items, currency, source_of_supply, expected_delivery_date } = wanted;
     const rateUnit = items?.[0]?.rate_unit_id ?? unit;
     // Of several countries that the buyer names, the seller's own is where the goods mostly come from.
-    const own = storage.record('organization')?.organization_country?._id;
-    const origin = source_of_supply?.find(country => country._id === own) ?? source_of_supply?.[0];
+    const own = storage.record('organization')?.organization_country;
+    const origin = source_of_supply?.find(country => country._id === own?._id) ?? source_of_supply?.[0] ?? own;
+    const mode = wanted.mode_of_shipment ?? last?.mode_of_shipment;
+    const isSameWay =
+      last?.location_of_supply?._id === origin?._id && portTag(last?.mode_of_shipment?.category_name) === portTag(mode?.category_name);
     this.form.patchValue({
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       quantity: quantity ?? null,
@@ -116,7 +121,11 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       rate_unit_id: rateUnit ?? null,
       delivery_date: this.enquiry_id ? (expected_delivery_date ?? null) : null,
       location_of_supply: origin ?? null,
-      mode_of_shipment: mode_of_shipment?._id ?? '',
+      source_port: (isSameWay && last?.source_port) || null,
+      mode_of_shipment: mode?._id ?? '',
+      inco_term: (wanted.incoterms ?? last?.inco_term)?._id ?? '',
+      item_description: wanted.description ?? '',
+      terms_and_cond: wanted.payment_terms || (last?.terms_and_cond ?? ''),
     });
   }
   restart(): void {
@@ -129,10 +138,10 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   get picture(): string | undefined {
     return firstPicture(this.requirementDetail?.media);
   }
-  /** Stands below the field that it concerns. */
+  /** Stands below the field that it concerns, where that says something else. */
   get wantedTerm(): string | null {
-    const term = this.requirementDetail?.incoterms?.category_name;
-    return term ? translate('buyer-asks-for', { term }) : null;
+    const { _id, category_name: term } = this.requirementDetail?.incoterms ?? {};
+    return term && _id !== this.form.value.inco_term ? translate('buyer-asks-for', { term }) : null;
   }
   get wantedDay(): string | null {
     const term = fullDay(this.requirementDetail?.expected_delivery_date);
@@ -231,6 +240,8 @@ function enquired(offer: RequirementRecord, enquiry: Partial<SalesDocumentRecord
     items: [{ rate_unit_id: rate_unit_id ?? offer.unit }],
     tgt_price: expected_price,
     incoterms: enquiry.inco_term,
+    description: items?.[0]?.item_description,
+    payment_terms: enquiry.terms_and_cond,
     expected_delivery_date: delivery_date,
     destination_of_supply: [],
     port_of_destination: destination_port ? [destination_port] : [],
