@@ -11,7 +11,6 @@ test('a change of a product keeps the price that a colleague has set since it wa
   const own = platform.dev.account('meena').organization!._id;
   const item = items.find(i => i.organization === own && !!i.price && i.status === 'Active')!;
   const form = page.locator('app-add-product');
-  const next = form.locator('app-act [type=submit]');
   await signIn('meena', `/my-product/${item._id}`);
   await button(page, 'Edit product').click();
   await form.getByLabel('Product name').fill('Turmeric of this year');
@@ -19,10 +18,9 @@ test('a change of a product keeps the price that a colleague has set since it wa
   await page.reload();
   await button(page, 'Edit product').click();
   await expect(form.getByLabel('Product name')).toHaveValue('Turmeric of this year');
-  await next.click();
   await expect(form.getByLabel('Price')).toHaveValue('4,321');
   item.price = 5432;
-  await next.click();
+  await form.locator('app-act [type=submit]').click();
   await expect(form).toHaveCount(0);
   expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 5432, product_line: undefined });
 });

@@ -71,7 +71,6 @@ test('whoever leaves while an invitation is on its way still hears what became o
   });
   await page.getByRole('button', { name: 'Invite the directors' }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(`/${routingURL.HomePage}`);
   answer();
   await expect(page.getByText('The directors are invited')).toBeVisible();

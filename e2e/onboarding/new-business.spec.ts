@@ -25,7 +25,6 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
 async function enterPhone(page: Page, country: string, phone: string): Promise<void> {
   await page.getByRole('combobox').fill(country);
   await page.getByRole('option', { name: country, exact: true }).click();
-  await tap(page, 'Continue');
   await page.getByLabel('Phone number').fill(phone);
   await tap(page, 'Continue');
 }

@@ -73,7 +73,6 @@ test('what one business adds, others find in its category while it is shown, and
     await page.locator('ion-modal.zg-picker').getByRole('button', { name: goOn }).click();
   }
   await form.locator('app-act [type=submit]').click();
-  await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('Added successfully')).toBeVisible();
   const added = items.all().at(-1)!;
   expect(added.item_name).toBe(name);

@@ -25,9 +25,9 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await page.getByRole('tab', { name: 'Products' }).click();
   await page.getByRole('button', { name: 'Add a product' }).last().click();
   const form = page.locator('app-add-product');
-  const next = form.locator('app-act [type=submit]');
+  const send = form.locator('app-act [type=submit]');
 
-  await next.click();
+  await send.click();
   await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
   await look('product-errors', 'whole');
   await form.locator('input[type=file]').setInputFiles({ name: 'own.png', mimeType: 'image/png', buffer: PIXEL });
@@ -38,12 +38,8 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Cardamom');
   await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeHidden();
   await form.getByLabel('Description').fill('New crop from Idukki');
-  await look('product-1', 'whole');
-  // The second half of a double tap doesn't send what the first has only turned to.
-  await next.dblclick();
-
   await form.getByLabel('Price').fill('0.5');
-  await next.click();
+  await send.click();
   await expect(form.getByText('Choose a unit')).toBeVisible();
   await form.getByLabel('Price').fill('26500');
   await form.getByRole('button', { name: 'Unit' }).click();
@@ -62,14 +58,14 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(form.getByLabel('Collection')).toHaveValue(/./);
   await expect(form.getByRole('option', { name: 'Cardamom of 2026' })).toHaveCount(1);
-  await look('product-2', 'whole');
+  await look('product', 'whole');
 
   // Nobody hears of it for long: the next tap adds no other one.
   const before = items.all().length;
   await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
-  await next.click();
+  await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
-  await next.click();
+  await send.click();
   await expect(page.getByText('Added successfully')).toBeVisible();
   expect(items.all().length).toBe(before + 1);
   const added = items.all().at(-1)!;
@@ -100,9 +96,8 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   // What is changed shows at once, and all else stays.
   await detail.getByRole('button', { name: 'Edit product' }).click();
   await expect(form.getByLabel('Description')).toHaveText('New crop from Idukki');
-  await next.click();
   await form.getByLabel('Price').fill('27000');
-  await next.click();
+  await send.click();
   await expect(detail.getByText('27,000')).toBeVisible();
   const { product_line, currency, unit, media, collection } = added;
   expect(items.get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });

@@ -47,15 +47,9 @@ test('a business changes its page, whose earlier change may still wait', async (
   await openEditor(page, platform.dev.account('meena'));
   await page.getByRole('tab', { name: 'Photos and links' }).click();
   await look('editor-photos', 'whole');
+  // A link alone needs neither a logo nor photos.
   const link = page.getByLabel('Instagram');
   await link.fill('not a link');
-  await button(page, 'Save').click();
-  await expect(page.getByText('Kindly fill all mandatory fields', { exact: true })).toBeVisible();
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Add a picture').click();
-  await (await chooser).setFiles(picture);
-  await page.locator('app-pictures input[type=file]').setInputFiles(picture);
-  await expect(page.locator('app-pictures .over')).toHaveCount(0);
   await button(page, 'Save').click();
   await expect(page.getByText('Enter valid instagram url')).toBeVisible();
   await link.fill('https://instagram.com/kaveri');

@@ -105,28 +105,38 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     ],
     'It can’t be changed after the application.',
   ),
-  Zoltra_credit_charges: {
+};
+
+const isAbroad = (country: string): boolean => !!country && country !== INDIA;
+
+function charges(country: string) {
+  const currency = isAbroad(country) ? 'USD' : 'INR';
+  const { interest, fee } = TERMS[currency];
+  return {
     charges: [
-      { name: 'Interest', amount: `${TERMS.INR.interest} % of the amount` },
-      { name: 'Processing charge', amount: `INR ${amountText(TERMS.INR.fee, 'INR', { short: true })} a loan` },
+      { name: 'Interest', amount: `${interest} % of the amount` },
+      { name: 'Processing charge', amount: `${currency} ${amountText(fee, currency, { short: true })} a loan` },
       { name: 'Overdue penalty', amount: `${LATE} % a month` },
       { name: 'Repaying early', amount: 'Free' },
     ],
-  },
-};
+  };
+}
 
 function program(country: string): CreditProgram {
-  const isAbroad = !!country && country !== INDIA;
   return {
-    ...guide('Credit for your trade', isAbroad ? 'With a licensed funding partner.' : 'With licensed lenders, on your accepted orders.', [
-      ['A limit that stays', 'Use it, repay it, use it again.'],
-      ['No paper', 'Everything is signed on the phone.'],
-      ['Clear cost', 'You see the whole amount before you sign.'],
-    ]),
+    ...guide(
+      'Credit for your trade',
+      isAbroad(country) ? 'With a licensed funding partner.' : 'With licensed lenders, on your accepted orders.',
+      [
+        ['A limit that stays', 'Use it, repay it, use it again.'],
+        ['No paper', 'Everything is signed on the phone.'],
+        ['Clear cost', 'You see the whole amount before you sign.'],
+      ],
+    ),
     button_name: 'Apply now',
     button_type: 'Internal',
-    button_mobile_url: isAbroad ? to('ZgIframeLoaderPage') : to('PgSimpleStepsPage'),
-    ...(isAbroad ? { iframe_url: FUNDING_FORM } : {}),
+    button_mobile_url: isAbroad(country) ? to('ZgIframeLoaderPage') : to('PgSimpleStepsPage'),
+    ...(isAbroad(country) ? { iframe_url: FUNDING_FORM } : {}),
   };
 }
 
@@ -139,6 +149,7 @@ const QUESTIONS: Record<string, unknown> = {
 /** The document "paymentGuaranteePrograms"; nothing for a type that it doesn't have. */
 export function creditDocument(type: string, country: string): unknown {
   if (type === 'Zoltra_Global_One') return program(country);
+  if (type === 'Zoltra_credit_charges') return charges(country);
   return programs[type] ?? QUESTIONS[type];
 }
 

@@ -219,7 +219,7 @@ const onboarding: Area = {
     const hasAddress = (id: string) => organizations.need(id).organization_email.email.toLowerCase() === user?.user_email.email;
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
     if (!user || !id) return [];
-    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(id));
+    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(id), true);
     return [
       {
         _id: user._id,

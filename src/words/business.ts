@@ -32,6 +32,8 @@ export default {
   'accept-the-request': ['Accept the request', 'अनुरोध स्वीकार करें', 'Terima permintaan'],
   'edit-the-page': ['Edit your business page', 'कंपनी का पेज बदलें', 'Ubah halaman perniagaan anda'],
   'improve-your-page': ['Improve your page', 'अपना पेज बेहतर बनाएँ', 'Tingkatkan halaman anda'],
+  'improve-logo': ['Add your logo', 'अपना लोगो जोड़ें', 'Tambah logo anda'],
+  'improve-products': ['Add a product', 'एक उत्पाद जोड़ें', 'Tambah produk'],
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
   'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],

@@ -35,6 +35,13 @@ export default {
     'Dengan jaminan bayaran anda, pemberi pinjaman boleh membayar penjual sekarang. Anda membayar balik kemudian.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
+  'introduce-your-business': ['Introduce your business', 'अपनी कंपनी का परिचय दें', 'Perkenalkan perniagaan anda'],
+  'introduce-your-business-text': [
+    'A few words, photos and a product. It takes two minutes.',
+    'कुछ शब्द, फ़ोटो और एक उत्पाद। दो मिनट लगते हैं।',
+    'Beberapa perkataan, foto dan satu produk. Ia mengambil masa dua minit.',
+  ],
+  'open-your-page': ['Open your page', 'अपना पेज खोलें', 'Buka halaman anda'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
   'no-wallet-yet-text': [
     'About five minutes, and one working day for the check. Then you can pay and get paid.',

@@ -5,8 +5,6 @@ export default {
   'edit-product': ['Edit product', 'उत्पाद बदलें', 'Ubah produk'],
   'add-another-product': ['Add another product', 'एक और उत्पाद जोड़ें', 'Tambah produk lain'],
   'product-name': ['Product name', 'उत्पाद का नाम', 'Nama produk'],
-  'step-price': ['Price and more', 'भाव और बाकी', 'Harga dan lain-lain'],
-  'next-price': ['Next: price', 'आगे: भाव', 'Seterusnya: harga'],
   'made-in': ['Made in', 'कहाँ बना है', 'Dibuat di'],
   collection: ['Collection', 'संग्रह', 'Koleksi'],
   'no-collection': ['No collection', 'कोई संग्रह नहीं', 'Tiada koleksi'],

@@ -55,8 +55,6 @@ export default {
   'step-businesses': ['Businesses', 'कंपनियाँ', 'Perniagaan'],
   'step-goods': ['Goods', 'माल', 'Barang'],
   'step-extras': ['Extras', 'और सेवाएँ', 'Tambahan'],
-  'step-you': ['You', 'आप', 'Anda'],
-  'step-the-business': ['The business', 'कंपनी', 'Perniagaan itu'],
   'tier-saves-on-services': [
     'The higher your tier, the higher your discount on trade services.',
     'स्तर जितना ऊँचा, ट्रेड सेवाओं पर छूट उतनी ज़्यादा।',

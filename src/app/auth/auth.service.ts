@@ -82,7 +82,10 @@ export class AuthService extends BackEnd {
 
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
+    const { country } = storage.record('guestConfiguration') ?? {};
     storage.remove(...SIGN_IN_WIPE);
+    // The sign-up begins where a guest has said that their business is.
+    storage.setRecord('country_selected', country);
     // What a session that has ended left for its owner is nobody else's.
     const isOther = storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id;
     if (isOther) storage.remove(...OTHERS_WIPE);

@@ -129,8 +129,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.country.begin(country ?? own?.country_code);
     if (own?.phonecode && (country ?? own.country_code) === own.country_code) {
       this.country.onSelectionChange(own);
-      this.activeTab = 'second_tab';
     }
+    if (this.country.countryInfo) this.activeTab = 'second_tab';
     if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack || this.isMember) return;

@@ -93,7 +93,8 @@ export abstract class OrgForm extends BusinessForm {
       if (this.createOrgForm.contains(given.field)) continue;
       // Without its code an invited Indian business would be led back here for ever.
       const field = { ...given, isRequired: given.isRequired || (given.field === 'iec-number' && this.isCompletion) };
-      const value = field.field === 'trader-type' ? 'Importer' : '';
+      // A guest has said it before.
+      const value = field.field === 'trader-type' ? storage.text('trader_type') || 'Importer' : '';
       const control = new FormControl<FieldValue>(value, { nonNullable: true, validators: validators(field) });
       this.createOrgForm.addControl(field.field, control);
       this.errors[field.field] = errorsOf(field.field);

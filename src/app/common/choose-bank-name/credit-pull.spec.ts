@@ -4,14 +4,13 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Organization } from '@app/records/people';
 import type { CreditReport } from '@app/records/verification';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { member, storeMember } from '../../../test-session';
 import { CreditPull } from './credit-pull';
 
 const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
 
-describe('the credit bureau before KYC documents are submitted', () => {
+describe('the credit bureau once KYC documents are submitted', () => {
   const web = {
     crifPullConfig: vi.fn(),
     getCbReportDetail: vi.fn(),
@@ -19,7 +18,6 @@ describe('the credit bureau before KYC documents are submitted', () => {
     updateCreditReportDetail: vi.fn(),
   };
   const overlays = { modal: vi.fn() };
-  const util = { presentToast: vi.fn() };
   const flag = () => storage.text('updateCrifPullStatus');
 
   function pull(country_code = 'IN', is_applicable = true): CreditPull {
@@ -34,49 +32,44 @@ describe('the credit bureau before KYC documents are submitted', () => {
     web.crifScoreStoreProfile.mockReturnValue(of({}));
     web.updateCreditReportDetail.mockReturnValue(of({}));
     TestBed.configureTestingModule({
-      providers: [
-        CreditPull,
-        { provide: WebService, useValue: web },
-        { provide: Overlays, useValue: overlays },
-        { provide: UtilService, useValue: util },
-      ],
+      providers: [CreditPull, { provide: WebService, useValue: web }, { provide: Overlays, useValue: overlays }],
     });
   });
 
   it('asks its questions once, answered or not', async () => {
     overlays.modal.mockResolvedValueOnce(report('S11')).mockResolvedValueOnce(undefined);
     const credit = pull();
-    const first = credit.beforeSubmit();
-    expect(await credit.beforeSubmit()).toBe(false);
-    expect(await first).toBe(true);
+    await credit.afterSubmit();
     expect(overlays.modal).toHaveBeenCalledTimes(2);
     expect(web.crifScoreStoreProfile).toHaveBeenCalledWith('p1', { crif_status: 'S11' });
     expect(flag()).toBe('true');
-    expect(await credit.beforeSubmit()).toBe(true);
+    await credit.afterSubmit();
     expect(web.getCbReportDetail).toHaveBeenCalledOnce();
   });
 
-  it.each(['getCbReportDetail', 'crifScoreStoreProfile', 'updateCreditReportDetail'] as const)('stops when %s is refused', async call => {
-    web[call].mockReturnValue(throwError(() => ({ status: 400, error: { errorMessage: 'Not now' } })));
-    expect(await pull().beforeSubmit()).toBe(false);
-    expect(util.presentToast).toHaveBeenCalledWith('Not now');
-    expect(flag()).toBe('');
-  });
+  it.each(['getCbReportDetail', 'crifScoreStoreProfile', 'updateCreditReportDetail'] as const)(
+    'holds nobody up when %s is refused, and asks again the next time',
+    async call => {
+      web[call].mockReturnValue(throwError(() => ({ status: 400, error: { errorMessage: 'Not now' } })));
+      await pull().afterSubmit();
+      expect(flag()).toBe('');
+    },
+  );
 
   it('ends with its page: a question that closes with it confirms nothing', async () => {
     const credit = pull();
     const confirm = vi.fn(() => of({}));
     web.updateCreditReportDetail.mockReturnValue(defer(confirm));
     overlays.modal.mockImplementationOnce(async () => credit.ngOnDestroy());
-    expect(await credit.beforeSubmit()).toBe(false);
-    expect([confirm.mock.calls.length, util.presentToast.mock.calls.length, flag()]).toEqual([0, 0, '']);
+    await credit.afterSubmit();
+    expect([confirm.mock.calls.length, flag()]).toEqual([0, '']);
   });
 
   it.each([
     ['AE', true],
     ['IN', false],
   ])('is left out in %s when applicable is %s', async (country, isApplicable) => {
-    expect(await pull(country, isApplicable).beforeSubmit()).toBe(true);
+    await pull(country, isApplicable).afterSubmit();
     expect(web.getCbReportDetail).not.toHaveBeenCalled();
   });
 

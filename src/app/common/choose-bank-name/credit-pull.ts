@@ -2,33 +2,26 @@ import { inject, Injectable, type OnDestroy } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import type { CreditReport } from '@app/records/verification';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { answerQuestions, reportRequest, reportStatus } from './credit-report';
 
 /**
- * Has the credit bureau look at whoever hands in KYC documents in India. A page that takes them in provides this, locks
- * its buttons while `isPulling`, and submits when `beforeSubmit` answers true.
+ * Has the credit bureau look at whoever hands in KYC documents in India. A page that takes them in provides this, and
+ * calls `afterSubmit` once they are sent.
  */
 @Injectable()
 export class CreditPull implements OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
   isPulling = false;
   readonly waiting = new PagePatience();
-  /** Why the last try came to nothing. */
-  failure = '';
   private isLeft = false;
-  crifPullDetail?: CreditReport;
   /** The bureau has been asked, or what is on record makes it needless. */
   updateCrifPullStatus = storage.text('updateCrifPullStatus') === 'true';
 
-  /** The page is gone: no question opens over the next one, and nothing is submitted. */
+  /** The page is gone: no question opens over the next one. */
   ngOnDestroy(): void {
     this.isLeft = true;
   }
@@ -44,18 +37,13 @@ export class CreditPull implements OnDestroy {
     if (identity.every(paper => paper)) this.remember(!identity.some(paper => paper?.status === 'NA' || paper?.status === 'Rejected'));
   }
 
-  async beforeSubmit(): Promise<boolean> {
-    if (this.isPulling) return false;
+  /** What fails here or is left open holds nothing up: the papers are in, and the home asks again. */
+  async afterSubmit(): Promise<void> {
     this.isPulling = true;
-    this.failure = '';
     try {
       if (await this.isNeeded()) await this.getCrifPullReport();
-      return true;
-    } catch (failure) {
-      if (this.isLeft) return false;
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
-      return false;
+    } catch {
+      // See above.
     } finally {
       this.isPulling = false;
     }
@@ -66,12 +54,10 @@ export class CreditPull implements OnDestroy {
     return !!value?.is_applicable;
   }
   private async getCrifPullReport(): Promise<void> {
-    // What is known already isn't asked again when only the rest failed: nobody answers the same question twice.
-    const report = (this.crifPullDetail ??= (await this.ask(this.web.getCbReportDetail(reportRequest()))).data);
+    const report = (await this.ask(this.web.getCbReportDetail(reportRequest()))).data;
     const profile = storage.record('sn-org-profile');
     await this.ask(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(report) ?? null }));
-    // Whoever leaves a question open may submit all the same: the lender judges.
-    this.crifPullDetail = (await answerQuestions(this.overlays, report)) ?? report;
+    await answerQuestions(this.overlays, report);
     await this.ask(this.web.updateCreditReportDetail(reportRequest()));
     this.remember(true);
   }

@@ -3,6 +3,7 @@ import { FormArray, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { INDIA, MALAYSIA } from '@app/core/ids';
+import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -27,6 +28,13 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { StepsComponent } from '@app/ui/steps.component';
 
 const PAGE = 'Onfido LegalType List Page';
+
+interface Typed {
+  businessType?: LegalType;
+  directorCount: string;
+  isDirectorApplied: boolean;
+  directors: ReturnType<DirectorForm['getRawValue']>[];
+}
 
 /** A business says what it is and who its directors are. Each of them is invited to prove their identity. */
 @Component({
@@ -56,31 +64,45 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly say = translate;
   readonly steps = [translate('your-business'), translate('directors')];
   readonly directorsDetailForm = new FormGroup({ directors: new FormArray<DirectorForm>([]) });
+  private readonly draft = new Draft<Typed>('MpBusinessTypePage');
   readonly waiting = new Patience();
-  readonly way = new WayOut({ isUnsaved: () => this.isCanDeactivate && (this.isChanged || this.directorsDetailForm.dirty) });
+  readonly way = new WayOut();
   tabs: 'first_tab' | 'second_tab' = 'first_tab';
   businessType?: LegalType;
   directorCount = '1';
   isDirectorApplied = true;
   isBtnDisabled = false;
   failure = '';
-  private isCanDeactivate = true;
   private isGone = false;
   private kyc_url?: string;
   /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
   private filledFor?: boolean;
 
+  constructor() {
+    const kept = this.draft.read();
+    if (kept) {
+      const { directors, ...choices } = kept;
+      Object.assign(this, choices);
+      this.setCount(directors.length);
+      this.directorsDetailForm.setValue({ directors });
+      this.lockOwnPhone();
+      this.filledFor = this.isDirectorApplied;
+      this.tabs = 'second_tab';
+    }
+    this.directorsDetailForm.valueChanges.subscribe(() => this.keep());
+  }
+  private keep(): void {
+    const { businessType, directorCount, isDirectorApplied, directorsDetailForm } = this;
+    if (this.tabs === 'second_tab')
+      this.draft.keep({ businessType, directorCount, isDirectorApplied, ...directorsDetailForm.getRawValue() });
+  }
   /** What is on its way goes on, and its outcome is told wherever the user is by then. */
   ngOnDestroy(): void {
     this.isGone = true;
   }
-  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
   get directorControls(): DirectorForm[] {
     return this.directorsDetailForm.controls.directors.controls;
-  }
-  private get isChanged(): boolean {
-    return !!this.businessType && this.businessType._id !== this.snOrgProfile?.legalTypeId?._id;
   }
   isOwn(place: number): boolean {
     return !place && this.isDirectorApplied;
@@ -104,9 +126,12 @@ export class MpBusinessTypePage implements OnDestroy {
     if (!this.businessType) return void this.util.presentToast(translate('kindly select your business type'));
     const count = Number(this.directorCount);
     if (!count) return void this.util.presentToast(translate('Please enter the number of directors'));
+    this.setCount(count);
+    await this.chooseDirector();
+  }
+  private setCount(count: number): void {
     while (this.directorControls.length < count) this.directorsDetailForm.controls.directors.push(directorForm());
     while (this.directorControls.length > count) this.directorsDetailForm.controls.directors.removeAt(-1);
-    await this.chooseDirector();
   }
   private async chooseDirector(): Promise<void> {
     const answer = await this.overlays.modal<{ isDirectorApplied: boolean; goesOn: boolean }>(
@@ -120,11 +145,11 @@ export class MpBusinessTypePage implements OnDestroy {
     this.report(TraderEventType.Director_info_confirm_CTA, 'Tap on Add Director');
     this.fillFirst();
     this.tabs = 'second_tab';
+    this.keep();
   }
   private fillFirst(): void {
     if (this.filledFor === this.isDirectorApplied) return;
     const [first] = this.directorControls;
-    const { directorContactNum: phone } = first.controls;
     if (this.isDirectorApplied) {
       const { organization, userCred } = this;
       first.setValue({
@@ -134,13 +159,18 @@ export class MpBusinessTypePage implements OnDestroy {
         directorContactNum: organization?.organization_phone_number?.phone_number?.replace(/\s/g, '') ?? '',
         directorEmailId: this.snOrgProfile?.organization_id?.organization_email?.email ?? '',
       });
-      // The business's own number, which it changes elsewhere.
-      if (organization?.organization_phone_number?.phone_number) phone.disable();
+      this.lockOwnPhone();
     } else if (this.filledFor) {
       first.reset();
-      phone.enable();
+      first.controls.directorContactNum.enable();
     }
     this.filledFor = this.isDirectorApplied;
+  }
+
+  /** It is the business's own number, which it changes elsewhere. */
+  private lockOwnPhone(): void {
+    if (this.isDirectorApplied && this.organization?.organization_phone_number?.phone_number)
+      this.directorControls[0].controls.directorContactNum.disable();
   }
 
   ssmHelp(): void {
@@ -168,12 +198,10 @@ export class MpBusinessTypePage implements OnDestroy {
       const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
       if (!answer) return;
       const failed = notInvited(answer);
+      const isRefused = answer.failesUserInvitationsList?.length === this.directorControls.length;
+      if (!isRefused) this.draft.drop();
       if (this.isGone) return this.tellInvited(failed);
-      if (answer.failesUserInvitationsList?.length === this.directorControls.length)
-        return void this.util.presentToast((this.failure = failed));
-      this.isCanDeactivate = false;
-      // The user may just be asked whether to leave.
-      void this.way.mayLeave();
+      if (isRefused) return void this.util.presentToast((this.failure = failed));
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();

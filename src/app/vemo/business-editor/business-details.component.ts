@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { languageName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -38,6 +38,9 @@ export class BusinessDetailsComponent {
   }
   missing(...controls: AbstractControl[]): string | null {
     return controls.some(control => control.touched && control.invalid) ? String(translate('Fill this in')) : null;
+  }
+  isOptional(control: AbstractControl): boolean {
+    return !control.hasValidator(Validators.required);
   }
   get languages(): string {
     return (this.controls.business_language.value ?? []).map(languageName).join(', ');

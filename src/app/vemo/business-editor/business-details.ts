@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
@@ -15,13 +15,34 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 
 type Entered<T> = FormControl<T | null>;
-const entered = <T>(): Entered<T> => new FormControl<T | null>(null);
-const required = <T>(...rules: ValidatorFn[]): Entered<T> => new FormControl<T | null>(null, [Validators.required, ...rules]);
+const entered = <T>(...rules: ValidatorFn[]): Entered<T> => new FormControl<T | null>(null, rules);
+const required = <T>(...rules: ValidatorFn[]): Entered<T> => entered(Validators.required, ...rules);
 
 /** Required where the chosen country has postal codes. */
 const postalCodeOf: ValidatorFn = code =>
   hasPostalCodes(code.parent?.get('business_country')?.value as Country | null) ? Validators.required(code) : null;
-const isBlank = (value: unknown): boolean => !String(value ?? '').trim();
+
+/** What the next tier asks for besides; on its own page a business may leave it out. */
+const FOR_TIER = [
+  'about_us', 'business_started_year', 'business_address_line1', 'payment_terms', 'business_language', 'payment_modes',
+  'business_categories', 'business_sub_categories',
+] as const; // prettier-ignore
+
+/** What is said of each field, in the order in which they are checked. */
+const FAULTS: [keyof BusinessDetails['value'], string][] = [
+  ['about_us', 'Please enter about business'],
+  ['business_started_year', 'Enter valid establishment year'],
+  ['phone_number', 'Phone number is required'],
+  ['business_address_line1', 'please enter business address'],
+  ['business_state', 'Please select state'],
+  ['business_city', 'Please select city'],
+  ['business_pin_code', 'Please enter zip code'],
+  ['payment_terms', 'Please enter payment terms'],
+  ['business_language', 'Please select languages spoken'],
+  ['payment_modes', 'Please select payment modes'],
+  ['business_categories', 'Please select category'],
+  ['business_sub_categories', 'Please select sub category'],
+];
 
 /** A business as the platform keeps it: some fields in the record of its page, some in that of the organisation. */
 export interface BusinessFields {
@@ -40,24 +61,24 @@ export interface BusinessFields {
 export class BusinessDetails {
   readonly businessprofileForm = new FormGroup({
     business_name: required<string>(notBlank),
-    about_us: required<string>(notBlank),
-    business_started_year: required<string | number>(Validators.pattern(/^\d{4}$/), Validators.min(1)),
+    about_us: entered<string>(),
+    business_started_year: entered<string | number>(Validators.pattern(/^\d{4}$/), Validators.min(1)),
     ie_number: entered<string>(),
     trader_type: required<string>(),
     phone_number: required<PhoneValue>(),
     business_email: required<string>(notBlank),
-    business_address_line1: required<string>(notBlank),
-    business_address_line2: required<string>(notBlank),
+    business_address_line1: entered<string>(),
+    business_address_line2: entered<string>(),
     business_country: required<Country>(),
     business_state: required<State>(),
     business_city: required<City>(),
     business_pin_code: new FormControl<string | null>(null, [postalCodeOf, Validators.minLength(4)]),
-    payment_terms: required<string>(notBlank),
-    business_language: required<Language[]>(),
-    payment_modes: required<PaymentMode[]>(),
+    payment_terms: entered<string>(),
+    business_language: entered<Language[]>(),
+    payment_modes: entered<PaymentMode[]>(),
     annual_sale_revenue: entered<Choice>(),
-    business_categories: required<Category[]>(),
-    business_sub_categories: required<Category[]>(),
+    business_categories: entered<Category[]>(),
+    business_sub_categories: entered<Category[]>(),
     business_image: entered<object[]>(),
   });
   /** The country that the phone field starts on. */
@@ -71,6 +92,10 @@ export class BusinessDetails {
   private onRecord: BusinessFields = {};
   /** What the form began with: that, and what was saved for later. */
   private begun: BusinessFields = {};
+
+  constructor(isForTier = false) {
+    if (isForTier) for (const field of FOR_TIER) this.businessprofileForm.controls[field].addValidators([Validators.required, notBlank]);
+  }
 
   get value() {
     return this.businessprofileForm.getRawValue();
@@ -174,31 +199,13 @@ export class BusinessDetails {
 
   // Sending
 
-  /**
-   * What is missing or wrong, as the first of its checks says it; nothing when all can be sent. `namesNoModes`: an empty list of
-   * payment modes is named, too, and isn't only one of the mandatory fields.
-   */
-  firstFault(namesNoModes = false): string | undefined {
-    const v = this.value;
-    const postalCode = v.business_pin_code?.trim();
-    const checks: [isWrong: boolean, text: string][] = [
-      [isBlank(v.about_us), 'Please enter about business'],
-      [String(v.business_started_year ?? '').length !== 4, 'Enter valid establishment year'],
-      [!v.phone_number?.number, 'Phone number is required'],
-      [isBlank(v.business_address_line1), 'please enter business address'],
-      [isBlank(v.business_address_line2), 'please enter business address'],
-      [!v.business_state?._id, 'Please select state'],
-      [!v.business_city?._id, 'Please select city'],
-      [v.business_pin_code !== null && (postalCode ? postalCode.length < 4 : this.needsPostalCode), 'Please enter zip code'],
-      [isBlank(v.payment_terms), 'Please enter payment terms'],
-      [!v.business_language?.length, 'Please select languages spoken'],
-      [!v.payment_modes || (namesNoModes && !v.payment_modes.length), 'Please select payment modes'],
-      [!v.business_categories?.length, 'Please select category'],
-      [!v.business_sub_categories?.length, 'Please select sub category'],
-      [this.businessprofileForm.invalid, 'Kindly fill all mandatory fields *'],
-    ];
-    const text = checks.find(([isWrong]) => isWrong)?.[1];
-    return text && translate(text);
+  /** What is missing or wrong first; nothing when all can be sent. */
+  firstFault(): string | undefined {
+    const { controls, invalid } = this.businessprofileForm;
+    // A phone number that can't be right says so at its field.
+    const isWrong = ({ errors }: AbstractControl) => !!errors && !errors['validatePhoneNumber'];
+    const fault = FAULTS.find(([field]) => isWrong(controls[field]))?.[1] ?? (invalid && 'Kindly fill all mandatory fields *');
+    return fault ? translate(fault) : undefined;
   }
 
   /** What was typed and not sent, for a draft: it can be shown again without asking for what was picked. */

@@ -54,7 +54,7 @@ function isValidURL(link: string): boolean {
 }
 
 const text = () => new FormControl('', { nonNullable: true });
-const media = (...rules: (typeof Validators.required)[]) => new FormControl<MediaItem[]>([], { nonNullable: true, validators: rules });
+const media = () => new FormControl<MediaItem[]>([], { nonNullable: true });
 
 /**
  * The logo, the covers, the photos and the links of a business: the form and its uploads, for the way to the next tier and
@@ -67,9 +67,9 @@ const media = (...rules: (typeof Validators.required)[]) => new FormControl<Medi
 export class BusinessPhotos {
   readonly uploadPhotosForm = new FormGroup({
     cover_picture: media(),
-    organization_Logo: media(Validators.required),
+    organization_Logo: media(),
     is_werehouse: new FormControl<'true' | 'false'>('true', { nonNullable: true, validators: Validators.required }),
-    Shop_office: media(Validators.required),
+    Shop_office: media(),
     werehouse_photos: media(),
     fb_link: text(),
     insta_link: text(),
@@ -92,9 +92,14 @@ export class BusinessPhotos {
 
   /** `sourcePage`: what the editor of the covers is told of where it was opened. */
   constructor(private readonly sourcePage: 'create_business_upload' | 'edit_business_upload') {
-    const { Shop_office, werehouse_photos } = this.uploadPhotosForm.controls;
+    const { organization_Logo, Shop_office, werehouse_photos } = this.uploadPhotosForm.controls;
+    // On its own page a business may do without them.
+    if (this.isForTier) for (const photos of [organization_Logo, Shop_office]) photos.addValidators(Validators.required);
     this.follow(this.shop_office_media, Shop_office);
     this.follow(this.werehouse_media, werehouse_photos);
+  }
+  get isForTier(): boolean {
+    return this.sourcePage === 'create_business_upload';
   }
   private follow(uploads: Uploads, control: FormControl<MediaItem[]>): void {
     uploads.changed.subscribe(() => control.setValue(uploads.sent.map(file => itemOf(PHOTO, file))));
@@ -178,11 +183,11 @@ export class BusinessPhotos {
     }));
     void this.overlays.modal('PostDetailViewPage', { media: shown });
   }
-  /** Whoever has a warehouse shows it. `answer`: what the user has just chosen. */
+  /** Whoever has a warehouse shows it on the way to the next tier. `answer`: what the user has just chosen. */
   isWerehouseOptional(answer?: string): void {
     const { is_werehouse, werehouse_photos } = this.uploadPhotosForm.controls;
     if (answer) is_werehouse.setValue(answer === 'yes' ? 'true' : 'false');
-    werehouse_photos.setValidators(is_werehouse.value === 'true' ? Validators.required : null);
+    werehouse_photos.setValidators(this.isForTier && is_werehouse.value === 'true' ? Validators.required : null);
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
   }
 

@@ -57,12 +57,14 @@ export abstract class UpgradeForm implements Leavable {
   }
 
   /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
-  protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => void): Promise<boolean> {
+  protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => unknown): Promise<boolean> {
     this.working = button;
     this.failure = '';
     try {
       // Nobody is taken back who has gone on.
       if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
+      this.isSaveAsDraftOrSubmit = false;
+      await done();
     } catch (failure) {
       this.failure = refusedChange(failure);
       void this.util.presentToast(this.failure);
@@ -70,8 +72,6 @@ export abstract class UpgradeForm implements Leavable {
     } finally {
       this.working = undefined;
     }
-    done();
-    this.isSaveAsDraftOrSubmit = false;
     // Whoever has gone on isn't taken elsewhere any more.
     if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
     return true;

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, type DoCheck, inject, Input } from '@angul
 import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import type { Country } from '@app/records/lists';
+import { isAbroad } from '@app/core/session';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
@@ -55,7 +56,7 @@ import type { StepGroup } from './service-request';
       <app-field [label]="'phone-number' | notTranslate">
         <app-phone-field [formControlName]="side.phone" [country]="isOther ? country?.country_code : null" />
       </app-field>
-      <app-field [label]="(side === seller ? 'iec-number' : 'registration-number') | notTranslate" optional>
+      <app-field [label]="(side === seller && isInIndia ? 'iec-number' : 'registration-number') | notTranslate" optional>
         <input type="text" [formControlName]="side.number" autocomplete="off" />
       </app-field>
     }
@@ -71,6 +72,7 @@ export class OwnBlockComponent implements DoCheck {
 
   isOpen = false;
   readonly seller = SELLER;
+  readonly isInIndia = !isAbroad();
   readonly nameOf = nameOf;
   private readonly overlays = inject(Overlays);
 

@@ -291,13 +291,10 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
     report: { page: 'Business Verification Page', form: 'Business Verification Form', next: 'Business Verification Create Form' },
     steps: [
       {
-        stop: 'step-you',
-        controls: { ...asked(({ profile }) => profile?.business_name), exporter_iec_code: { start: ({ profile }) => profile?.ie_number } },
-        pieces: [{ look: 'own', name: 'exporter_company_name' }],
-      },
-      {
-        stop: 'step-the-business',
+        stop: '',
         controls: {
+          ...asked(({ profile }) => profile?.business_name),
+          exporter_iec_code: { start: ({ profile }) => profile?.ie_number },
           organization_name: required,
           business_country: { ...required, sends: country => (country as Country | null)?.country_name ?? country },
           owner_name: {},
@@ -310,6 +307,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
           { look: 'text', name: 'owner_name', optional: true },
           { look: 'email', name: 'business_email' },
           { look: 'phone', name: 'business_phone_number' },
+          { look: 'own', name: 'exporter_company_name' },
         ],
       },
     ],

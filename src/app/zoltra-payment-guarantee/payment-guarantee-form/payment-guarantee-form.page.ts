@@ -49,8 +49,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   readonly pull = inject(CreditPull);
-  /** As long as the bureau is being asked, nothing has been submitted yet. */
-  private readonly way = new WayOut({ isUnsaved: () => this.pull.isPulling });
+  private readonly way = new WayOut();
 
   /** The key of the legal type, and its id. */
   @Input() task_key?: string;
@@ -148,7 +147,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
     this.report('Tap On Submit');
     storage.remove('userKycInfoPage');
-    if ((await this.pull.beforeSubmit()) && !this.isClosed) await this.limitPage();
+    await this.limitPage();
   }
   async limitPage(): Promise<void> {
     const { configValue } = this;
@@ -175,6 +174,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     });
     try {
       await this.sending.answer(papers);
+      await this.pull.afterSubmit();
       await this.submitted();
     } catch (failure) {
       this.refusal = serverMessage(failure);

@@ -31,7 +31,7 @@ const FEW = 4;
             @if (check.picture) {
               <img [src]="check.picture" alt="" (error)="check.picture = undefined" />
             } @else {
-              <ion-icon [name]="check.kind === 'kyc' ? 'shield-checkmark-outline' : 'document-text-outline'" aria-hidden="true" />
+              <ion-icon [name]="icons[check.kind]" aria-hidden="true" />
             }
           </span>
           <span class="grow">
@@ -51,6 +51,7 @@ const FEW = 4;
 })
 export class HomeChecksComponent {
   private readonly overlays = inject(Overlays);
+  readonly icons = { page: 'business-outline', kyc: 'shield-checkmark-outline', statement: 'document-text-outline' };
   readonly checks = inject(HomeChecks);
   /** All that is due. */
   @Input() steps: readonly NextStep[] = [];

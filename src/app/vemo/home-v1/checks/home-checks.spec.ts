@@ -61,7 +61,7 @@ describe('the checks behind the credit line', () => {
   };
   const load = async (profile: Partial<Profile> = {}, statements: object[] = []) => {
     checks.getUserProfile();
-    await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, crif_status: 'S01', ...profile } });
+    await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, crif_status: 'S01', about_us: 'Since 1980', ...profile } });
     await answer('/fetch-documents', statements);
   };
   const hosted = async () => {
@@ -72,6 +72,13 @@ describe('the checks behind the credit line', () => {
     checks.getPartnersListData();
     await answer('/onboard-business-users/list/o1', { invitationDataList });
   };
+
+  it('leads whoever has yet to introduce their business to its page', async () => {
+    start();
+    await load({ about_us: '' });
+    checks.nextCheck!.open();
+    expect(waysTaken()).toEqual([expect.stringMatching(/^forward \/business\/p1/)]);
+  });
 
   it('asks for the statement of the one who applied, and again after another one was sent', async () => {
     start();

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable, Subscription } from 'rxjs';
 import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
+import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser, rememberSession } from '@app/core/session';
@@ -29,7 +30,7 @@ interface KycHomeBanner {
 
 /** A proof that is still missing, in words, and the way to it. */
 export interface MissingCheck {
-  kind: 'kyc' | 'statement';
+  kind: 'page' | 'kyc' | 'statement';
   title: string;
   text: string;
   picture?: string;
@@ -231,12 +232,21 @@ export class HomeChecks {
   get nextCheck(): MissingCheck | undefined {
     const { pgRequestedBy, payment_assured } = this.profileDetail ?? {};
     const hasTime = !pgRequestedBy?._id || payment_assured;
-    return this.missing.find(({ kind }) => kind === 'kyc' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
+    return this.missing.find(({ kind }) => kind !== 'statement' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
   }
 
   /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
   private showMissing(): void {
     this.missing = [];
+    const { profileDetail: page } = this;
+    if (page && !page.about_us)
+      this.missing.push({
+        kind: 'page',
+        title: translate('introduce-your-business'),
+        text: translate('introduce-your-business-text'),
+        button: translate('open-your-page'),
+        open: () => void this.nav.navigateForward(businessPage(page._id, page.business_name)),
+      });
     const kyc = this.kycBanner?.home_banner?.[0];
     if (this.readKyc()?.user_kyc_status === 'Rejected')
       this.missing.push({

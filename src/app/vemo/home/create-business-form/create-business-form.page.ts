@@ -20,7 +20,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
   templateUrl: './create-business-form.page.html',
 })
 export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
-  readonly details = new BusinessDetails();
+  readonly details = new BusinessDetails(true);
   profileDetail?: Profile;
   businessDetail?: Organization;
   submitted = false;

@@ -1,6 +1,5 @@
-import { Component, type OnInit, ViewChild } from '@angular/core';
+import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
@@ -22,7 +21,6 @@ import { FormModule } from '@app/ui/form.module';
 
 /** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
 type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: string; category_name?: string };
-type Step = 'first_tab' | 'second_tab';
 
 const PAGE = 'Add Product Page';
 const { maxLength, required } = Validators;
@@ -38,15 +36,12 @@ const { maxLength, required } = Validators;
 export class AddProductPage extends TradeForm implements OnInit {
   editId?: string;
 
-  @ViewChild(IonContent) private readonly content?: IonContent;
-
   readonly name = 'Add Product Form Page';
   get heading(): string {
     return this.editId ? 'edit-product' : 'add-a-product';
   }
   readonly way = new WayOut({ home: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
-  override tabs: Step = 'first_tab';
 
   readonly form = this.fb.group({
     item_name: ['' as string | ProductLine, notBlank],
@@ -91,7 +86,6 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   restart(): void {
     this.forget();
-    this.tabs = 'first_tab';
     this.begin();
   }
 
@@ -115,7 +109,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     // What is filled in is nobody's choice, and a choice would bring its own category and picture.
     this.naming?.unsubscribe();
     if (item) this.takeOver(item);
-    this.tabs = (this.restore(new Draft('AddProductPage', this.editId))?.tabs as Step | undefined) ?? 'first_tab';
+    this.restore(new Draft('AddProductPage', this.editId));
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
@@ -205,29 +199,14 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.take(this.form.controls.collection_id, added._id);
   }
 
-  // From step to step, and off it goes
+  // Off it goes
 
-  /** What the platform would refuse, and the step in which it stands. */
-  private get missing(): { says: string; step: Step } | undefined {
-    const { item_name, product_description, product_category, product_sub_category } = this.form.controls;
-    const says = 'Kindly fill all mandatory fields with *';
-    if (item_name.invalid || product_description.invalid) return { says, step: 'first_tab' };
-    if (!product_category.value.length) return { says: 'Kindly select category', step: 'first_tab' };
-    if (!product_sub_category.value.length) return { says: 'Kindly select sub category', step: 'first_tab' };
-    return this.form.invalid ? { says, step: 'second_tab' } : undefined;
-  }
-  continue(): void {
-    const { missing } = this;
-    if (missing?.step === 'first_tab') this.refuse(missing.says);
-    else this.tabswitch('second_tab');
-  }
-  tabswitch(step: Step): void {
-    if (step === 'second_tab') this._aws.triggerTraderEvent(TraderEventType.Add_products_next);
-    this.tabs = step;
-    this.submitted = false;
-    this.failure = '';
-    this.keep();
-    void this.content?.scrollToTop();
+  /** What the platform would refuse. */
+  private get missing(): string | undefined {
+    const { product_category, product_sub_category } = this.form.getRawValue();
+    if (this.form.invalid) return 'Kindly fill all mandatory fields with *';
+    if (!product_category.length) return 'Kindly select category';
+    return product_sub_category.length ? undefined : 'Kindly select sub category';
   }
   navigateToSecond(): void {
     this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Add Product Form' });
@@ -236,13 +215,8 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   async itemFirstForm(): Promise<void> {
     if (this.disable_submit_btn) return;
-    const { missing } = this;
-    if (missing) {
-      this.tabs = missing.step;
-      return this.refuse(missing.says);
-    }
+    if (this.missing) return this.refuse(this.missing);
     if (await this.filesAreThere()) await this.createItems();
-    else this.tabs = 'first_tab';
   }
   async createItems(): Promise<void> {
     const { editId, requestBody: body } = this;

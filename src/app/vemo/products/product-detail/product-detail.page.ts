@@ -230,6 +230,11 @@ export class ProductDetailPage {
     this._aws.triggerTraderEvent('Share');
     await this.actions.share(item);
   }
+  /** What was changed shows at once. */
+  async editProduct(): Promise<void> {
+    await this.overlays.modal('AddProductPage', { editId: this._id });
+    void this.prices.getItems();
+  }
   /** Hides one's own product from others, or shows it again. */
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
     await this.actions.setStatus(id, status);

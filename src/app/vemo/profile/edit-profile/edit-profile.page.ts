@@ -69,7 +69,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly util = inject(UtilService);
   private readonly pictures = inject(PictureSource);
   private readonly nav = inject(NavController);
-  private readonly id = String(inject(ActivatedRoute).snapshot.params['snOrgId']);
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly id = String(this.route.params['snOrgId']);
   readonly business = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -79,7 +80,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     { key: 'photos', word: 'photos-and-links' },
     { key: 'documents', word: 'documents' },
   ];
-  section: Section = 'company';
+  section: Section = this.route.queryParamMap.get('section') === 'photos' ? 'photos' : 'company';
 
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
@@ -134,7 +135,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.section = section;
     void this.host.querySelector('ion-content')?.scrollToTop();
     // It was said of the other part.
-    this.failure = this.proofs.pull.failure = '';
+    this.failure = '';
   }
 
   /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
@@ -163,7 +164,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
   private fill(profile: Profile, organization: Organization): void {
     this.details.fill({ profile, organization });
-    this.fillPhotos(profile);
+    this.photos.fill(profile);
   }
   private restore(): void {
     const { company = {}, photos } = this.typed.read() ?? {};
@@ -179,15 +180,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     if (!profile || !organization) return;
     this.drafted.delete(section);
     if (section === 'company') this.details.fill({ profile, organization });
-    else this.fillPhotos(profile);
+    else this.photos.fill(profile);
     this.keep();
-  }
-  /** Photos of the warehouse are asked for only once somebody says that there is one. */
-  private fillPhotos(profile: Profile): void {
-    this.photos.fill(profile);
-    const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
-    werehouse_photos.clearValidators();
-    werehouse_photos.updateValueAndValidity({ emitEvent: false });
   }
   async loadProofs(): Promise<void> {
     if (!this.profileDetail) return;
@@ -218,7 +212,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     const { details, photos } = this;
     if (this.isSaving || this.isPicking || photos.isSending) return;
     const parts = [
-      { section: 'company', part: details, form: details.businessprofileForm, fault: () => details.firstFault(true) },
+      { section: 'company', part: details, form: details.businessprofileForm, fault: () => details.firstFault() },
       { section: 'photos', part: photos, form: photos.uploadPhotosForm, fault: () => photos.firstFault() },
     ] as const;
     for (const { section, part, form, fault } of parts) {
@@ -232,7 +226,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     await this.save({ profile: { ...profile, ...photos.change() }, organization });
   }
   async submitForm3(): Promise<void> {
-    if (!this.isSaving && (await this.proofs.maySubmit())) await this.createOrgVerification();
+    if (!this.isSaving && this.proofs.maySubmit()) await this.createOrgVerification();
   }
   private createOrgVerification(): Promise<void> {
     return this.save(this.proofs.change());
@@ -243,8 +237,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.failure = '';
     try {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
-      if (this.section === 'documents') this.proofs.isUnsent = false;
-      else for (const part of [this.details, this.photos]) part.saved();
+      if (this.section === 'documents') {
+        this.proofs.isUnsent = false;
+        await this.proofs.pull.afterSubmit();
+      } else for (const part of [this.details, this.photos]) part.saved();
       this.keep();
       // Forms of other pages begin with what is stored of the business.
       void this.auth.getOrgProfile().catch(() => undefined);

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
+import { catchError, firstValueFrom, forkJoin, map, type Observable, of, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { Latest } from '@app/core/latest';
 import { isActive } from '@app/core/of-businesses';
@@ -19,6 +19,7 @@ import type { DirectorInvitation, Media, Profile } from '@app/records/people';
 import type { UpgradeTaskRecord } from '@app/records/verification';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PostService } from '@app/services/post.service';
+import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -27,7 +28,7 @@ import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { type BusinessFacts, businessFacts } from './business-facts';
-import { photosOf } from './photos';
+import { PHOTO_KINDS, photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
@@ -75,6 +76,7 @@ type Tab = (typeof TABS)[number];
 export class ProfileDetailPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly posts = inject(PostService);
+  private readonly requirements = inject(RequirementsService);
   private readonly directors = inject(MalaysiaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -101,6 +103,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
+  /** Of the owner's products; asked for along with the page, whose list of next steps would jump else. */
+  private productCount?: number;
   /** Where the owner stands on their way to the next tier. */
   taskDetail?: UpgradeTaskRecord;
   rating: { average?: number; count?: number } = {};
@@ -157,14 +161,25 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.error = undefined;
     if (!this.deeplink) this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
     this.asked.push(
-      this.web.getProfileDetail(this.id).subscribe({
-        next: ({ data }) => this.take(data),
+      forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).subscribe({
+        next: ([{ data }, count]) => {
+          this.productCount = count;
+          this.take(data);
+        },
         error: (failure: unknown) => {
           this.showLoader = false;
           this.showNotFound ||= isMissing(failure);
           if (!this.profileDetail && !this.showNotFound) this.error = failure;
         },
       }),
+    );
+  }
+  private countProducts(): Observable<number | undefined> {
+    const own = storage.record('organization')?._id;
+    if (!own || this.id !== storage.record('sn-org-profile')?._id) return of(undefined);
+    return this.requirements.getItemList(own, { skip: 0, limit: 1, search: '' }).pipe(
+      map(({ count }) => count),
+      catchError(() => of(undefined)),
     );
   }
   private take(profile: Profile): void {
@@ -278,8 +293,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   get missing(): { word: string; go: () => void }[] {
     const p = this.profileDetail!;
     const steps = [
+      { word: 'improve-logo', isDone: !!this.about?.logo, go: () => this.ways.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
-      { word: 'improve-photos', isDone: !!photosOf(p, 'gallery').length, go: () => this.ways.profileCover() },
+      { word: 'improve-photos', isDone: PHOTO_KINDS.some(kind => photosOf(p, kind).length), go: () => this.ways.profileCover() },
+      { word: 'improve-products', isDone: this.productCount !== 0, go: () => void this.ways.addProducts() },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
     ];

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
@@ -24,8 +23,6 @@ const sourcePage = 'Profile Detail';
 /** What the ways need to know of the page. */
 interface ProfileHost {
   readonly profileDetail?: Profile;
-  /** How many directors the business has named. */
-  readonly partnerCount: number;
   /** Loads everything again after a change. */
   reload(): void;
 }
@@ -148,16 +145,13 @@ export class ProfileWays {
 
   // The owner
 
-  /** Without directors the legal type comes first; in Malaysia it is enough to have one. */
-  editprofile(): void {
+  editprofile(section?: 'photos'): void {
     this.report('Edit_profile_CTA', { buttonName: 'Edit' });
     const { legalTypeId, organization_id } = this.profile;
     if (legalTypeId?._id)
       storage.setText('EditProfileBusinessType', JSON.stringify({ task_key: legalTypeId.legal_type_key, businessTypeId: legalTypeId._id }));
-    const isMalaysian = storage.record('sn-org-profile')?.organization_id?.organization_country?._id === MALAYSIA;
-    const needsLegalType = !this.host.partnerCount && !(isMalaysian && legalTypeId?._id);
-    if (needsLegalType) void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'editProfile' } });
-    else this.go('EditProfilePage', this.profile._id, organization_id!._id);
+    const page = [`/${routingURL.EditProfilePage}`, this.profile._id, organization_id!._id];
+    void this.nav.navigateForward(page, { queryParams: { section } });
   }
   profileCover(): void {
     this.report('Upload_profile_image', { buttonName: 'Upload Cover Image' });
@@ -170,6 +164,7 @@ export class ProfileWays {
   async addProducts(): Promise<void> {
     this.report('Add_products_CTA');
     await this.overlays.modal('AddProductPage');
+    this.host.reload();
   }
   verifyAccount(): void {
     this.report('Verify_account');

@@ -59,10 +59,13 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
     return !!this.working || this.proofs.flow.documentUploadBtnDisabled;
   }
   async submitKycDocument(): Promise<void> {
-    if (!this.isLocked && !this.proofs.dis_submit_button && (await this.proofs.maySubmit())) await this.createOrgVerification();
+    if (!this.isLocked && !this.proofs.dis_submit_button && this.proofs.maySubmit()) await this.createOrgVerification();
   }
   private async createOrgVerification(): Promise<void> {
-    await this.send('submit', this.web.editOrgProfile(this.proofs.change(), 'silver-profile'), () => this.reportStep('Tap on Submit '));
+    await this.send('submit', this.web.editOrgProfile(this.proofs.change(), 'silver-profile'), () => {
+      this.reportStep('Tap on Submit ');
+      return this.proofs.pull.afterSubmit();
+    });
   }
   async submitSaveAsDraft(): Promise<void> {
     if (this.isLocked) return;

@@ -12,7 +12,7 @@ import { storedDocument } from './stored-documents';
 
 /**
  * The documents that a business has on its profile, as its legal type asks for them: for the editor of the profile and for
- * the way to the next tier. The page provides `CreditPull`, and sends `change()` when `maySubmit()` answers true.
+ * the way to the next tier. The page provides `CreditPull`, and sends `change()` when `maySubmit()`.
  */
 export class ProfileProofs {
   private readonly pg = inject(PgService);
@@ -68,11 +68,9 @@ export class ProfileProofs {
     if (this.flow.isComplete || (isIdentity && this.flow.documents.length === 2)) this.dis_submit_button = false;
   }
 
-  /** Whether the documents can be sent now: all are there, and in India the credit bureau has been asked. */
-  async maySubmit(): Promise<boolean> {
-    if (this.flow.isComplete) return this.pull.beforeSubmit();
-    void this.util.presentToast(translate('Kindly upload all mandatory documents'));
-    return false;
+  maySubmit(): boolean {
+    if (!this.flow.isComplete) void this.util.presentToast(translate('Kindly upload all mandatory documents'));
+    return this.flow.isComplete;
   }
   change(): { profile: { verification_document: VerificationDocument[] } } {
     return { profile: { verification_document: this.flow.documents } };

@@ -30,7 +30,7 @@ describe('the documents on a profile', () => {
   const modal = vi.fn();
   const web = { getDocFieldStatus: vi.fn(), getKYCConsent: vi.fn(), getProfileDetail: vi.fn() };
   const util = { presentToast: vi.fn() };
-  const pull = { isPulling: false, crifPullStatusApiCheck: vi.fn(), beforeSubmit: vi.fn() };
+  const pull = { isPulling: false, crifPullStatusApiCheck: vi.fn() };
   beforeEach(() => {
     vi.resetAllMocks();
     web.getDocFieldStatus.mockReturnValue(of([]));
