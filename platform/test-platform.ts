@@ -1,18 +1,11 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest';
+import { afterAll, beforeAll, beforeEach } from 'vitest';
 import { fullPath } from './area';
-import { inLanguage } from './notices/notice-words';
-import { notices } from './notices/notices';
 import { type Platform, startPlatform } from './server';
 
 /** The platform of a file of tests, which begins anew before each of them. */
 export let platform: Platform;
 beforeAll(async () => (platform = await startPlatform({ quiet: true })));
 beforeEach(() => platform.dev.reset());
-/** Whatever a test has made somebody hear is there in every language: a text that was changed in English loses the others. */
-afterEach(() => {
-  const said = notices.all().flatMap(({ title, description }) => [title, description]); // prettier-ignore
-  expect([...new Set(said)].filter(text => inLanguage(text, 'hi') === text)).toEqual([]);
-});
 afterAll(() => platform.close());
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

@@ -43,7 +43,7 @@ const network: Area = {
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(from, 'profile_connect');
     const { _id } = connections.add({ from, to, status: 'Pending', created_at: world.isoNow() });
-    tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
+    tellBusiness(call, to, { title: 'Connection request', says: '{name} would like to connect.', page: LIST });
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {
@@ -52,7 +52,7 @@ const network: Area = {
     if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
     settleRequests(connection.to);
-    tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
+    tellBusiness(call, connection.from, { title: 'Connection accepted', says: 'You are now connected with {name}.', page: LIST });
     return { message: 'You are connected' };
   },
   // The sender withdraws, the receiver declines, either ends a connection.

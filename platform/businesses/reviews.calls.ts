@@ -87,7 +87,7 @@ const area: Area = {
     const created_at = world.isoNow();
     const { _id } = reviews.add({ organization, author, ...contentOf(body), created_at });
     const page = pageOf(organization);
-    tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
+    tellBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
     return { _id };
   },
   'PATCH NET/sn-reviews/:id': ({ body, caller, params }) => {
@@ -102,7 +102,7 @@ const area: Area = {
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(replyText(call));
     const page = pageOf(review.organization);
-    tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
+    tellBusiness(call, review.author, { title: 'Reply to your review', says: '{name} replied to your review.', page });
     return review.review_reply;
   },
   'PATCH NET/sn-reviews/replies/:reply': call => {

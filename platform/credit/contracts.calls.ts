@@ -11,6 +11,7 @@ import { gatewayIds, openAtGateway } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { viewMovement } from '../money/movements';
 import { beingBooked, hasArrived, payments } from '../money/payments';
+import { say } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { numberOf, orderPage, orders } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
@@ -110,7 +111,6 @@ function decide(call: Call) {
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
   const buyer = borrower(drawing.organization);
-  const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
@@ -124,10 +124,12 @@ function decide(call: Call) {
     contract.buyer = 'REJECTED';
   }
   const order = orders.get(drawing.order);
-  const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
-  const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
-  const text = `${buyer.name} ${said} ${sumText(paidToSeller(drawing))}${later}`;
-  notify(contract.seller, title, text, order && orderPage(order, 'seller'));
+  const values = { contract: contract.id, name: buyer.name, amount: sumText(paidToSeller(drawing)) };
+  const no = order
+    ? '{name} does not agree that a lender pays you {amount} already now. If it has not paid by the due date, the lender pays you then.'
+    : '{name} does not agree that a lender pays you {amount}.';
+  const text = say(action === 'APPROVED' ? '{name} agrees that a lender pays you {amount}.' : no, values);
+  notify(contract.seller, say('Contract {contract}', values), text, order && orderPage(order, 'seller'));
   settleNotices(drawing.organization, consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }

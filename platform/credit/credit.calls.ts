@@ -40,8 +40,8 @@ function apply(call: Call) {
     if (line.pgStatus !== 'PENDING') return;
     check.status = 'COMPLETED';
     grantCredit(line);
-    const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(line.organization, title, text, routingURL.PgLandingPage);
+    const text = 'Sign the agreement and the direct debit, then you can use it.';
+    notify(line.organization, 'Your credit line is approved', text, routingURL.PgLandingPage);
   });
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };

@@ -5,6 +5,7 @@ import { nameOf } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
 import { addPayment, openOf, settle } from '../money/ledger';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from '../money/payments';
+import { say, type Text } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { isRunning, numberOf, orderPage, type OrderRow, orders } from '../orders/orders';
 import { refuse, world } from '../world';
@@ -55,8 +56,9 @@ export function offerLoan(order: OrderRow): void {
   if (!accountFor(order)) return;
   const { contract } = addDrawing(order, inLineCurrency(line, due, order.currencyCode));
   // Without the sum, which may be lower by the time that this is read.
-  const text = `A lender can pay ${nameOf(order.seller)} for ${numberOf(order)}. Please decide.`;
-  notify(order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
+  const values = { name: nameOf(order.seller), order: numberOf(order), contract: contract.id };
+  const text = say('A lender can pay {name} for {order}. Please decide.', values);
+  notify(order.buyer, say('Contract {contract}', values), text, consentPage(contract.id));
 }
 function updateOffer(line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
   const principal = inLineCurrency(line, due, currency);
@@ -81,21 +83,22 @@ export function lowerOffer({ order: id }: PaymentRow): void {
 function endGuarantee(order: OrderRow): void {
   const amount = openOf(order);
   if (!amount) return;
-  const text = `${moneyText(amount, order.currencyCode)} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
+  const values = { amount: moneyText(amount, order.currencyCode), order: numberOf(order) };
+  const text = say('{amount} of {order} is not paid, and no lender pays it any more.', values);
   for (const side of ['buyer', 'seller'] as const) notify(order[side], 'The payment guarantee has ended', text, orderPage(order, side));
 }
 
-export const accountAsked = (buyer: string, order: string): string =>
-  `A lender stands in for ${buyer}. Add the bank account to which it can pay you for ${order}.`;
+export const accountAsked = (order: OrderRow): Text =>
+  say('A lender stands in for {name}. Add the bank account to which it can pay you for {order}.', {
+    name: nameOf(order.buyer),
+    order: numberOf(order),
+  });
 /** Where it is added. */
 export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
 /** Where the lender pays the seller of an order. A seller without an account is asked for one, and paid once it is there. */
 function accountFor(order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(order.seller, order.currencyCode);
-  if (!account && !order.lacksAccount) {
-    const text = accountAsked(nameOf(order.buyer), numberOf(order));
-    notify(order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
-  }
+  if (!account && !order.lacksAccount) notify(order.seller, 'Add your bank account', accountAsked(order), ACCOUNT_PAGE);
   order.lacksAccount = !account;
   return account;
 }
@@ -124,9 +127,10 @@ export function payOut(drawing: DrawingRow): void {
   const payment = payments.find(p => p.drawing === drawing._id && p.status === 'Initiated');
   if (!payment || !paySeller(drawing, payment)) return endOffer(drawing);
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
-  const seller = nameOf(drawing.contract.seller);
-  const text = `A lender has paid ${moneyText(drawing.principal, 'INR')} to ${seller} for you. See when to repay it.`;
-  notify(drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
+  const { id, seller } = drawing.contract;
+  const values = { contract: id, name: nameOf(seller), amount: moneyText(drawing.principal, 'INR') };
+  const text = say('A lender has paid {amount} to {name} for you. See when to repay it.', values);
+  notify(drawing.organization, say('Contract {contract}', values), text, repaymentPage(drawing));
 }
 /** Pays what is still due by now. Says whether anything was. */
 function paySeller(drawing: DrawingRow, payment: PaymentRow): boolean {
@@ -148,9 +152,14 @@ function paySeller(drawing: DrawingRow, payment: PaymentRow): boolean {
   });
   settle(payment);
   if (!order) return true;
-  const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
-  const text = `${nameOf(payer)} has paid ${moneyText(amount, currency)} through a lender for ${numberOf(order)}, to ${where}.`;
-  notify(order.seller, 'Payment received', text, orderPage(order, 'seller'));
+  const values = {
+    ...{ name: nameOf(payer), amount: moneyText(amount, currency), order: numberOf(order) },
+    end: account.accountNumber.slice(-4),
+  };
+  const text = account.isWallet
+    ? '{name} has paid {amount} through a lender for {order}, to your wallet.'
+    : '{name} has paid {amount} through a lender for {order}, to your account ending {end}.';
+  notify(order.seller, 'Payment received', say(text, values), orderPage(order, 'seller'));
   return true;
 }
 

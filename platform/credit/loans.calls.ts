@@ -13,6 +13,7 @@ import { addPayment, settle, whenPaid } from '../money/ledger';
 import { sendMoneyCode, takeMoneyCode } from '../money/money-codes';
 import { beingBooked, hasArrived, payments } from '../money/payments';
 import { walletOf } from '../money/wallets';
+import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { numberOf, orders } from '../orders/orders';
 import { amountSent, numberOr, recordSent } from '../sent';
@@ -110,11 +111,12 @@ function mostOf(call: Call, line: CreditLineRow): number {
 function payOut(loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
+  const values = { amount: moneyText(amount, currencyCode) };
   const line = creditLineOf(organization);
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(line, amount, currencyCode) > useOf(line).free) {
     loan.loanStatus = 'REJECTED';
-    const text = `Your credit line has not enough left for ${moneyText(amount, currencyCode)}. See how much you can borrow.`;
+    const text = say('Your credit line has not enough left for {amount}. See how much you can borrow.', values);
     return notify([user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
@@ -122,7 +124,7 @@ function payOut(loan: TradeLoanRow, user: string): void {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(addPayment({ ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  notify([user], 'Your loan is paid out', `You have received ${moneyText(amount, currencyCode)} from your lender.`, loanPage(loan));
+  notify([user], 'Your loan is paid out', say('You have received {amount} from your lender.', values), loanPage(loan));
 }
 
 function ask(call: Call) {

@@ -145,10 +145,10 @@ const area: Area = {
       created_at: world.isoNow(),
     });
     const page = `${routingURL.PostDetailPage}/${post._id}`;
-    tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });
+    tellBusiness(call, post.organization, { title: 'New comment', says: '{name} commented on your post.', page });
     for (const organization_id of new Set(tag.map(mentioned => mentioned.organization_id)))
       if (organization_id !== post.organization)
-        tellBusiness(call, organization_id, { title: 'Mentioned', says: name => `${name} mentioned you.`, page });
+        tellBusiness(call, organization_id, { title: 'Mentioned', says: '{name} mentioned you.', page });
     return { _id };
   },
   'DELETE NET/sn-comments/sn-comment': call => {

@@ -9,6 +9,7 @@ import { takeMedia } from '../files';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { tellBusiness } from '../notices/news';
+import { type Sentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
 import { dateOr, idOr, numberOr, priceSent } from '../sent';
 import { refuse, world } from '../world';
@@ -55,7 +56,7 @@ function terms({ body }: Call) {
 }
 
 /** Adds what the form says and tells the other side. */
-function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>, title: string, page?: string) {
+function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>, title: Sentence, page?: string) {
   const { caller } = call;
   const said = terms(call);
   const organization = businessOf(caller);
@@ -67,7 +68,8 @@ function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | '
   const goods = 'title' in source ? source.title : source.item_name;
   tellBusiness(call, about.to, {
     title,
-    says: name => `${name} has written to you about ${goods}.`,
+    says: '{name} has written to you about {goods}.',
+    goods,
     page: page ?? `${routingURL.MyProductEnquiryViewPage}/${stored._id}`,
   });
   return viewAnswer(call, stored);
@@ -84,7 +86,12 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   return row;
 }
 
-const SAID: Record<string, string> = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' };
+const SAID: Record<string, Sentence> = {
+  Accepted: '{name} accepted the proposal.',
+  Rejected: '{name} rejected the proposal.',
+  Cancelled: '{name} withdrew the proposal.',
+};
+const TAKEN_BACK = '{name} took the acceptance back, which ends your proposal. You can send a new one.';
 /** Its writer withdraws an open answer. The other side accepts or rejects it, and may take back what it has accepted. */
 function decide(call: Call) {
   const { body, caller } = call;
@@ -97,18 +104,14 @@ function decide(call: Call) {
   if (isWriter && status !== 'Cancelled') refuse('You cannot decide on this proposal');
   // Once an enquiry has a quotation, that is decided instead.
   if (answer.status !== (isTakenBack ? 'Accepted' : 'Open') || isQuoted(answer)) refuse('This proposal is no longer open');
-  const tell = (decided: StoredAnswer, text: string) =>
-    tellBusiness(call, other(decided, reader), {
-      title: 'Answer to a proposal',
-      says: name => `${name} ${text}`,
-      page: deskOf(decided, reader),
-    });
+  const tell = (decided: StoredAnswer, says: Sentence) =>
+    tellBusiness(call, other(decided, reader), { title: 'Answer to a proposal', says, page: deskOf(decided, reader) });
   Object.assign(answer, { status, acceptance_withdrawn: isTakenBack });
-  tell(answer, isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`);
+  tell(answer, isTakenBack ? TAKEN_BACK : said);
   if (status === 'Accepted' && body.reject_all === true)
     for (const rival of answers.filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open')) {
       rival.status = 'Rejected';
-      tell(rival, 'rejected the proposal.');
+      tell(rival, '{name} rejected the proposal.');
     }
   const desk = deskOf(answer, other(answer, reader));
   if (desk) settleNotices(reader, desk);

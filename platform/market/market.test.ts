@@ -69,7 +69,7 @@ describe('requirements', () => {
     }
     await as('omar', `DELETE NET/sn-requirements/${CUMIN}`);
     expect(received.map(a => a.status)).not.toContain('Accepted');
-    const told = notices.filter(n => n.title === 'Requirement deleted');
+    const told = notices.filter(n => n.title['en'] === 'Requirement deleted');
     expect(told.length).toBeGreaterThanOrEqual(received.length);
     await expect(status(accepted._id, 'Accepted')).rejects.toThrow('no longer open');
   });
@@ -99,7 +99,7 @@ describe('requirements', () => {
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
-    const told = (said: string) => notices.filter(n => n.description.endsWith(`${said} the proposal.`)).length;
+    const told = (said: string) => notices.filter(n => n.description['en'].endsWith(`${said} the proposal.`)).length;
     expect([told('accepted'), told('rejected')]).toEqual([1, 11]);
   });
 

@@ -55,7 +55,8 @@ function endAnswers(call: Call, row: StoredRequirement): void {
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
     tellBusiness(call, other, {
       title: 'Requirement deleted',
-      says: name => `${name} has deleted the requirement for ${row.title}. What was not ordered yet ends with it.`,
+      says: '{name} has deleted the requirement for {goods}. What was not ordered yet ends with it.',
+      goods: row.title,
       page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
     });
 }
@@ -277,7 +278,8 @@ const area: Area = {
       row.invited.push(_id);
       tellBusiness(call, _id, {
         title: 'Invitation to answer',
-        says: owner => (row.type === 'Sell' ? `${owner} offers you ${row.title}.` : `${owner} asks you about ${row.title}.`),
+        says: row.type === 'Sell' ? '{name} offers you {goods}.' : '{name} asks you about {goods}.',
+        goods: row.title,
         page: `${routingURL.RequirementDetailPage}/${row._id}`,
       });
     }

@@ -2,6 +2,7 @@ import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
+import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { isRunning, numberOf, type OrderRow, orders, tellOther } from '../orders/orders';
 import { refuse, world } from '../world';
@@ -57,11 +58,12 @@ export function settle(payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = '
 
 function tellReceiver(payment: PaymentRow): void {
   const order = orders.get(payment.order);
-  const sum = moneyText(payment.amount, payment.currencyCode);
-  const done = `has paid ${sum} for`;
-  if (payment.way === 'gateway' && order) return tellOther(order, 'buyer', { title: 'Payment received', done });
-  const said = `${partyOf(payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
-  notify(payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  const amount = moneyText(payment.amount, payment.currencyCode);
+  if (payment.way === 'gateway' && order)
+    return tellOther(order, 'buyer', { title: 'Payment received', says: '{name} has paid {amount} for {order}.', amount });
+  const values = { name: partyOf(payment, 'payer'), amount, order: order ? numberOf(order) : '' };
+  const text = say(order ? '{name} has paid you {amount} for {order}.' : '{name} has paid you {amount}.', values);
+  notify(payment.receiver, 'Payment received', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** What is on its way out of a wallet. */

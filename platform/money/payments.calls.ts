@@ -5,6 +5,7 @@ import { businessOf } from '../callers';
 import { lowerOffer } from '../credit/guarantee';
 import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
+import { say, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { changed, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
@@ -40,8 +41,8 @@ function recordPayment(call: Call, side: Side) {
   });
   // What only the seller says to have got, the buyer has yet to confirm.
   if (side === 'buyer') settleRequests(payment);
-  const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
-  tellOther(order, side, { title: 'Payment to check', done, page: paymentToCheck(payment) });
+  const says = side === 'buyer' ? '{name} says that it has paid for {order}.' : '{name} says that it was paid for {order}.';
+  tellOther(order, side, { title: 'Payment to check', says, page: paymentToCheck(payment) });
   return {};
 }
 
@@ -98,18 +99,18 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
  * What the other side reads of an answer. A payment is "Initiated" until it is answered, and again when a yes is taken back; it
  * is "Failed" when whoever has recorded it takes that back.
  */
-const DONE: Partial<Record<string, string>> = {
-  Accepted: 'has accepted',
-  Rejected: 'has rejected',
-  Initiated: 'no longer accepts',
-  Failed: 'has taken back its record of',
+const SAID: Partial<Record<string, readonly [ofOrder: Sentence, alone: Sentence]>> = {
+  Accepted: ['{name} has accepted a payment for {order}.', '{name} has accepted your payment of {amount}.'],
+  Rejected: ['{name} has rejected a payment for {order}.', '{name} has rejected your payment of {amount}.'],
+  Initiated: ['{name} no longer accepts a payment for {order}.', '{name} no longer accepts your payment of {amount}.'],
+  Failed: ['{name} has taken back its record of a payment for {order}.', '{name} has taken back its record of a payment of {amount}.'],
 };
 function changeStatus(call: Call) {
   const { caller, body } = call;
   const own = businessOf(caller);
   const payment = ownPayment(call, body.id);
   const order = orders.get(payment.order);
-  const done = DONE[body.status] ?? refuse('Please choose what to do');
+  const [ofOrder, alone] = SAID[body.status] ?? refuse('Please choose what to do');
   const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
   const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
   if (isBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');
@@ -122,11 +123,11 @@ function changeStatus(call: Call) {
     lowerOffer(payment);
   }
   settleNotices(own, paymentToCheck(payment));
-  if (order) tellOther(order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
+  if (order) tellOther(order, sideOf(order, own), { title: 'Payment', says: ofOrder });
   else {
     const isPayer = payment.payer === own;
-    const sum = moneyText(payment.amount, payment.currencyCode);
-    const text = `${partyOf(payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
+    const amount = moneyText(payment.amount, payment.currencyCode);
+    const text = say(alone, { name: partyOf(payment, isPayer ? 'payer' : 'receiver'), amount });
     notify(isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
   }
   return {};

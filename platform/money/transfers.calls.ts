@@ -2,6 +2,7 @@ import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
+import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { orders, tellOther } from '../orders/orders';
 import { amountSent, dayPaid } from '../sent';
@@ -75,9 +76,10 @@ function recordOutside(call: Call) {
     media: proofsHere(call, media),
   });
   const page = paymentToCheck(payment);
-  if (order) tellOther(order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for', page });
+  if (order) tellOther(order, 'buyer', { title: 'Payment to check', says: '{name} says that it has paid for {order}.', page });
   else if (payment.receiver) {
-    const text = `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
+    const values = { name: partyOf(payment, 'payer'), amount: moneyText(paid, currencyCode) };
+    const text = say('{name} says that it has paid you {amount}.', values);
     notify(payment.receiver, 'Payment to check', text, page);
   } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
   return { data: { id: Number(payment._id) } };
@@ -121,8 +123,8 @@ const area: Area = {
     // Without the part that was recorded as paid.
     const amount = stillAsked(request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
-    const said = `${partyOf(request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
-    notify(request.receiver, 'Request declined', said);
+    const values = { name: partyOf(request, 'payer'), amount: moneyText(amount, request.currencyCode) };
+    notify(request.receiver, 'Request declined', say('{name} has declined your request for {amount}.', values));
     return { message: 'The request was declined' };
   },
 

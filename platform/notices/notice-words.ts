@@ -1,8 +1,10 @@
+import { dayOf } from '@app/core/dates';
 import tradeServices from '../../src/words/trade-services';
-import { TRANSLATED } from '../words';
+import { day } from '../pdf-sheet';
+import { LANGUAGES } from '../words';
 
-/** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
-const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
+/** What notifications and the list of what to do next say, in Hindi and Malay. */
+const TEXTS = {
   // Network and market
   'Invitation to join': ['जुड़ने का आमंत्रण', 'Jemputan untuk menyertai'],
   '{name} asks you to join. You can answer when you next log in.': [
@@ -228,9 +230,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'New document': ['नया दस्तावेज़', 'Dokumen baharu'],
   '{name} has added a document to {order}.': ['{name} ने {order} में एक दस्तावेज़ जोड़ा है।', '{name} telah menambah dokumen pada {order}.'],
   'Delivery note': ['डिलीवरी नोट', 'Nota penghantaran'],
-  '{name} delivered {quantity} of {goods}. Please confirm.': [
-    '{name} ने {quantity} {goods} पहुँचा दिया है। कृपया पुष्टि करें।',
-    '{name} telah menghantar {quantity} {goods}. Sila sahkan.',
+  '{name} delivered {goods}. Please confirm.': [
+    '{name} ने {goods} पहुँचा दिया है। कृपया पुष्टि करें।',
+    '{name} telah menghantar {goods}. Sila sahkan.',
   ],
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
   '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barang {order}.'],
@@ -372,20 +374,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Services
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
   'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],
-  'Choose a quote for {order}: {service}': ['{order} के लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk {order}: {service}'],
   'Your trade service': ['आपकी ट्रेड सेवा', 'Khidmat dagangan anda'],
   'Tell us what you need for {order}: {service}': [
     'बताएँ कि {order} के लिए आपको क्या चाहिए: {service}',
     'Beritahu kami keperluan anda untuk {order}: {service}',
   ],
   'Quotes have come for: {service}': ['इसके लिए भाव आए हैं: {service}', 'Sebut harga telah diterima untuk: {service}'],
-  'Quotes have come for {order}: {service}': ['{order} के लिए भाव आए हैं: {service}', 'Sebut harga telah diterima untuk {order}: {service}'],
   'Your request has ended': ['आपके अनुरोध का समय पूरा हुआ', 'Permintaan anda telah tamat'],
   'No quote was chosen for: {service}': ['इसके लिए कोई भाव नहीं चुना गया: {service}', 'Tiada sebut harga dipilih untuk: {service}'],
-  'No quote was chosen for {order}: {service}': [
-    '{order} के लिए कोई भाव नहीं चुना गया: {service}',
-    'Tiada sebut harga dipilih untuk {order}: {service}',
-  ],
   'Your booking is confirmed': ['आपकी बुकिंग पक्की हो गई', 'Tempahan anda disahkan'],
   'You have booked {name}.': ['आपने {name} को बुक किया है।', 'Anda telah menempah {name}.'],
   'Verification has begun': ['जाँच शुरू हो गई', 'Pengesahan telah bermula'],
@@ -408,34 +404,32 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Send sharper photos and apply again.': ['ज़्यादा साफ़ फ़ोटो भेजें और फिर से आवेदन करें।', 'Hantar foto yang lebih jelas dan mohon semula.'],
   'You are {tier} now': ['अब आप {tier} हैं', 'Anda kini {tier}'],
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
-};
+} satisfies Record<string, readonly [hindi: string, malay: string]>;
 
-/** Names stay as they are, but those of services are words of the app, and a day has its months. */
-function said(value: string, name: string, column: number): string {
-  if (name === 'day') {
-    const day = new Date(`${value.replace(/(?<=^\d+)[a-z]+/, '')} UTC`);
-    return day.toLocaleDateString(TRANSLATED[column], { dateStyle: 'medium', timeZone: 'UTC' });
-  }
-  const words = name === 'service' && Object.values<readonly string[]>(tradeServices).find(([english]) => english === value);
-  return words ? words[column + 1] : value;
-}
+export type Sentence = keyof typeof TEXTS;
+/** What each reader sees, by language. */
+export type Text = Record<string, string>;
+const inEach = (text: (language: string, column: number) => string): Text =>
+  Object.fromEntries(LANGUAGES.map((language, column) => [language, text(language, column)]));
 
-const pattern = (english: string) => new RegExp(`^${english.replace(/[.?]/g, '\\$&').replace(/\{(\w+)\}/g, '(?<$1>.+)')}$`);
-/** The one with the most words of its own first: it says best what is meant. */
-const PATTERNS = Object.entries(TEXTS)
-  .sort(([a], [b]) => b.length - a.length)
-  .map(([english, texts]) => [pattern(english), texts] as const);
+/** A sentence with its values: names as they are, and as a `Text` what has words of its own. */
+export const say = (sentence: Sentence, values: Record<string, string | Text> = {}): Text =>
+  inEach((language, column) => {
+    const filled = [sentence, ...TEXTS[sentence]][column].replace(/\{(\w+)\}/g, (_, name: string) => {
+      const value = values[name];
+      if (value === undefined) throw new Error(`"${sentence}" needs a ${name}`);
+      return typeof value === 'object' ? value[language] : value;
+    });
+    // After "Sdn. Bhd." a sentence ends without a dot of its own.
+    return filled.replace(/\.\.(?=\s|$)/g, '.');
+  });
 
-/** The text as its reader wants it; one that isn't known stays as it is. After "Sdn. Bhd." a sentence ends without a dot of its own. */
-export function inLanguage(text: string, language: string): string {
-  return inWords(text, language).replace(/\.\.(?=\s|$)/g, '.');
+/** A service, with the order that it is for. */
+export function serviceText(service: string, order?: string): Text {
+  const words = Object.values<readonly string[]>(tradeServices).find(([english]) => english === service);
+  return inEach((_, column) => [words?.[column] ?? service, order].filter(Boolean).join(', '));
 }
-function inWords(text: string, language: string): string {
-  const column = TRANSLATED.indexOf(language.slice(0, 2));
-  if (column < 0) return text;
-  for (const [english, texts] of PATTERNS) {
-    const found = english.exec(text);
-    if (found) return texts[column].replace(/\{(\w+)\}/g, (_, name: string) => said(found.groups![name], name, column));
-  }
-  return text;
-}
+export const dayText = (kept: string): Text =>
+  inEach((language, column) =>
+    column ? new Date(dayOf(kept)).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : day(kept),
+  );

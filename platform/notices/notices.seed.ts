@@ -9,10 +9,10 @@ import { requirements } from '../market/requirements';
 import { numberOf, orderPage, type OrderRow, orders, type OrderState, otherSide } from '../orders/orders';
 import { accountOf } from '../people/people';
 import { world } from '../world';
+import { say, type Text } from './notice-words';
 import { notices } from './notices';
 
-/** What a notification says, and the page that it opens. */
-type Notice = readonly [title: string, description: string, path: string];
+type Notice = readonly [title: Text, description: Text, path: string];
 type Kind = (own: string) => Notice[];
 
 const pageOf = (organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
@@ -23,53 +23,62 @@ const USUAL: Kind[] = [
   own =>
     profileViews
       .filter(v => v.viewed === own)
-      .map(v => ['Business page viewed', `${nameOf(v.viewer)} looked at your business page.`, pageOf(v.viewer)]),
+      .map(v => [say('Business page viewed'), say('{name} looked at your business page.', { name: nameOf(v.viewer) }), pageOf(v.viewer)]),
   own =>
     answers
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
-        'New enquiry',
-        `${nameOf(a.organization)} asks about ${items.need(a.source).item_name}.`,
+        say('New enquiry'),
+        say('{name} asks about {goods}.', { name: nameOf(a.organization), goods: items.need(a.source).item_name }),
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
   own =>
     connections
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => ['Connection accepted', `You are now connected with ${nameOf(c.to)}.`, pageOf(c.to)]),
+      .map(c => [say('Connection accepted'), say('You are now connected with {name}.', { name: nameOf(c.to) }), pageOf(c.to)]),
   own =>
     requirements
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
-        'New requirement',
-        `${nameOf(r.organization)} is looking for ${r.title}.`,
+        say('New requirement'),
+        say('{name} is looking for {goods}.', { name: nameOf(r.organization), goods: r.title }),
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   own =>
-    ordersOf(own, 'confirmed').map(({ order, side, other, path }) =>
-      order.by === side
-        ? [`Order ${numberOf(order)}`, `${nameOf(other)} has accepted ${numberOf(order)}.`, path]
-        : ['New order', `${nameOf(other)} has sent you the order ${numberOf(order)}.`, path],
-    ),
+    ordersOf(own, 'confirmed').map(({ order, side, other, path }) => {
+      const values = { name: nameOf(other), order: numberOf(order) };
+      return order.by === side
+        ? [say('Order {order}', values), say('{name} has accepted {order}.', values), path]
+        : [say('New order'), say('{name} has sent you the order {order}.', values), path];
+    }),
 ];
 /** What has just come, and waits for an answer. */
 const NEWEST: Kind[] = [
   own =>
     ordersOf(own, 'created')
       .filter(({ order, side }) => order.by !== side)
-      .map(({ order, other, path }) => ['Order to accept', `${nameOf(other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
+      .map(({ order, other, path }) => [
+        say('Order to accept'),
+        say('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: amountOf(order), goods: order.goods }),
+        path,
+      ]),
   own =>
     connections
       .filter(c => c.to === own && c.status === 'Pending')
-      .map(c => ['Connection request', `${nameOf(c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
+      .map(c => [
+        say('Connection request'),
+        say('{name} would like to connect.', { name: nameOf(c.from) }),
+        routingURL.ManageMyNetworkPage,
+      ]),
   own =>
     ordersOf(own, 'confirmed')
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
-        'Delivery note',
-        `${nameOf(other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
+        say('Delivery note'),
+        say('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${amountOf(order)} ${order.goods}` }),
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
-  () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],
+  () => [[say('Spice board notice'), say('New residue limits for chilli apply from January.'), 'https://example.com/']],
 ];
 
 /** Orders between traders, each as the page that this business has of it. */

@@ -1,12 +1,13 @@
 import { staffOf } from '../people/people';
 import { type Row, table, world } from '../world';
+import { say, type Sentence, type Text } from './notice-words';
 
 interface NoticeRow extends Row {
   user: string;
   /** The business that it concerns. */
   organization?: string;
-  title: string;
-  description: string;
+  title: Text;
+  description: Text;
   created_at: string;
   notification_url: string;
   is_read: boolean;
@@ -20,15 +21,17 @@ export const notices = table<NoticeRow>('notice', 8);
 type Readers = string | readonly string[];
 const peopleOf = (to: Readers): readonly string[] => (typeof to === 'string' ? staffOf(to) : to);
 
-/** Tells them that something happened. */
-export function notify(to: Readers, title: string, description: string, path = ''): void {
+const textOf = (said: Sentence | Text): Text => (typeof said === 'string' ? say(said) : said);
+
+/** Tells them that something happened, and leads them to its page. What has values comes from `say`. */
+export function notify(to: Readers, title: Sentence | Text, description: Sentence | Text, path = ''): void {
   const organization = typeof to === 'string' ? to : undefined;
   for (const user of peopleOf(to))
     notices.add({
       user,
       organization,
-      title,
-      description,
+      title: textOf(title),
+      description: textOf(description),
       created_at: world.isoNow(),
       notification_url: path && `/${path}`,
       is_read: false,

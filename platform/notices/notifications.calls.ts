@@ -1,6 +1,6 @@
-import { type Area, type Call, page } from '../area';
+import { type Area, type Call, languageOf, page } from '../area';
 import { newestFirst } from '../world';
-import { inLanguage } from './notice-words';
+import { say, type Text } from './notice-words';
 import { notices } from './notices';
 import { turnsOf } from './turns';
 
@@ -10,15 +10,15 @@ const ownNotices = ({ caller }: Call) =>
 
 const notifications: Area = {
   'POST ACC/notification/get-notification-list': call => {
-    const { body, caller, headers } = call;
-    const language = headers['accept-language'] ?? '';
+    const { body, caller } = call;
+    const read = (text: Text) => text[languageOf(call)] ?? text['en'];
     const own = ownNotices(call).sort(newestFirst);
     const { data, count } = page(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
         notification_id: _id,
-        title: inLanguage(title, language),
-        description: inLanguage(description, language),
+        title: read(title),
+        description: read(description),
         created_at,
         notification_url,
         navigation_available: !!notification_url,
@@ -29,8 +29,8 @@ const notifications: Area = {
       unread_count: own.filter(n => !n.is_read).length,
       // What is still to be done, whether or not its news was read.
       turns: (caller.organizationId ? turnsOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
-        title: inLanguage(title, language),
-        description: inLanguage(description, language),
+        title: read(say(title)),
+        description: read(description),
         notification_url: `/${path}`,
         urgency,
       })),

@@ -3,7 +3,6 @@ import type { TurnRecord } from '@app/records/app';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from '../area';
 import { connections } from '../businesses/connections';
-import { organizations } from '../businesses/organizations';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
@@ -20,8 +19,7 @@ import { quotes, serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
 import { type Answer, as, platform } from '../test-platform';
 import { world } from '../world';
-import { inLanguage } from './notice-words';
-import { turnsOf } from './turns';
+import { turnsOf as turnsIn } from './turns';
 
 const OTP = FOUR_DIGITS;
 const [BUYER, SELLER] = ['divya', 'ha'];
@@ -33,6 +31,7 @@ const askCode = (account: string, actionType: string, orderId?: string) =>
     actionType,
     orderId,
   });
+const turnsOf = (own: string, reader?: string) => turnsIn(own, reader).map(turn => ({ ...turn, description: turn.description['en'] }));
 /** What the home of an account names of its trade with another one. */
 async function named(account: string, partner: string): Promise<string[]> {
   const { turns } = await as(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 });
@@ -293,16 +292,6 @@ it('says that the order was rejected to whoever can place it again', () => {
   expect(toOrder()).toEqual([expect.stringContaining('You have accepted the proposal of')]);
   orders.add({ ...orders.need('5001'), _id: '5999', state: 'rejected', answer: { _id: offer._id, status: 'Accepted' } });
   expect(toOrder()).toEqual([expect.stringMatching(/ has rejected ZG-5999\. Their proposal for .* still holds\.$/)]);
-  expect(inLanguage(toOrder()[0], 'hi')).toContain('ZG-5999 अस्वीकार');
-});
-
-it('says it in each language of the app', () => {
-  const texts = organizations
-    .all()
-    .flatMap(({ _id }) => turnsOf(_id))
-    .flatMap(({ title, description }) => [title, description]);
-  expect(texts.length).toBeGreaterThan(100);
-  for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
 });
 
 it('counts what all leads to one page, so that none of it goes unnamed', () => {

@@ -33,22 +33,22 @@ import {
   sideOf,
 } from '../orders/orders';
 import { papersAddedTo } from '../orders/shipment-documents';
-import { day } from '../pdf-sheet';
 import { askedFor, freightFor, isPaymentPending, requestPage, serviceRequests, statusOfRequest } from '../services/service-requests';
 import { newestFirst, world } from '../world';
+import { dayText, say, type Sentence, type Text } from './notice-words';
 
 /** Something that is up to a business now, and the page on which it is done. */
 interface Turn {
-  title: string;
-  description: string;
+  title: Sentence;
+  description: Text;
   path: string;
   urgency: TurnRecord['urgency'];
 }
 /** All that is open of one kind. Up to two are named; more than that, or several on one page, are shown as a number and a list. */
 interface Kind {
-  title: string;
+  title: Sentence;
   open: Pick<Turn, 'description' | 'path'>[];
-  many: string;
+  many: Sentence;
   list: RouteKey;
 }
 const FEW = 2;
@@ -88,7 +88,7 @@ export function turnsOf(own: string, reader?: string): Turn[] {
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
     all[urgency].flatMap(({ title, open, many, list }) => {
       const isMuch = open.length > FEW || new Set(open.map(({ path }) => path)).size < open.length;
-      const shown = isMuch ? [{ description: `${open.length} ${many}`, path: routingURL[list] }] : open;
+      const shown = isMuch ? [{ description: say(many, { count: String(open.length) }), path: routingURL[list] }] : open;
       return shown.map(one => ({ title, urgency, ...one }));
     }),
   );
@@ -109,6 +109,13 @@ const tradesOf = (own: string): Trade[] =>
 const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
   order.steps.findLast(({ action }) => actions.includes(action))?.at;
 
+const stillDue = (order: OrderRow, partner: string) => ({
+  name: nameOf(partner),
+  amount: moneyText(openOf(order), order.currencyCode),
+  order: numberOf(order),
+  day: order.paymentDueDate ? dayText(order.paymentDueDate) : '',
+});
+
 function toPay(trades: Trade[], isUrgent: boolean): Kind {
   // The buyer first decides whether their lender pays.
   const isWithLender = ({ _id }: OrderRow) => !!drawings.find(d => d.order === _id && d.contract.buyer === 'PENDING');
@@ -125,12 +132,12 @@ function toPay(trades: Trade[], isUrgent: boolean): Kind {
   return {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(order), order.currencyCode);
-      const text = `${nameOf(partner)} expects ${amount} for ${numberOf(order)}`;
-      const isOverdue = isPast(order.paymentDueDate);
-      return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
+      const text = isPast(order.paymentDueDate)
+        ? '{name} expects {amount} for {order} since {day}.'
+        : '{name} expects {amount} for {order}.';
+      return { description: say(text, stillDue(order, partner)), path: orderPage(order, side) };
     }),
-    many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
+    many: isUrgent ? '{count} orders are to be paid now or soon.' : '{count} orders are still to be paid.',
     list: 'PaymentsListPage',
   };
 }
@@ -141,11 +148,15 @@ function toCheck(trades: Trade[]): Kind {
     paymentsOf(order)
       .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
       .map(payment => ({
-        description: `${nameOf(partner)} has recorded ${moneyText(payment.amount, payment.currencyCode)} for ${numberOf(order)}.`,
+        description: say('{name} has recorded {amount} for {order}.', {
+          name: nameOf(partner),
+          amount: moneyText(payment.amount, payment.currencyCode),
+          order: numberOf(order),
+        }),
         path: paymentToCheck(payment),
       })),
   );
-  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };
+  return { title: 'Payment to check', open, many: '{count} payments wait for your answer.', list: 'OmsMyOrderListPage' };
 }
 
 /** The same for what was paid without an order. */
@@ -153,10 +164,13 @@ function toCheckAlone(own: string): Kind {
   const open = payments
     .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
     .map(payment => ({
-      description: `${partyOf(payment, 'payer')} says that it has paid you ${moneyText(payment.amount, payment.currencyCode)}.`,
+      description: say('{name} says that it has paid you {amount}.', {
+        name: partyOf(payment, 'payer'),
+        amount: moneyText(payment.amount, payment.currencyCode),
+      }),
       path: paymentToCheck(payment),
     }));
-  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
+  return { title: 'Payment to check', open, many: '{count} payments wait for your answer.', list: 'TransactionListPage' };
 }
 
 /** The other side asks to close an order. */
@@ -165,10 +179,10 @@ function toEnd(trades: Trade[]): Kind {
   return {
     title: 'Close the order or keep it open',
     open: asked.map(({ order, side, partner }) => ({
-      description: `${nameOf(partner)} asks to close ${numberOf(order)}.`,
+      description: say('{name} asks to close {order}.', { name: nameOf(partner), order: numberOf(order) }),
       path: orderPage(order, side),
     })),
-    many: 'orders are to be closed or kept open.',
+    many: '{count} orders are to be closed or kept open.',
     list: 'PendingTasksPage',
   };
 }
@@ -179,11 +193,8 @@ function toNameAccount(trades: Trade[]): Kind {
   const waiting = trades.filter(isWaiting);
   return {
     title: 'Add your bank account',
-    open: waiting.map(({ order, partner }) => ({
-      description: accountAsked(nameOf(partner), numberOf(order)),
-      path: ACCOUNT_PAGE,
-    })),
-    many: 'orders can only be paid by a lender once you have named an account.',
+    open: waiting.map(({ order }) => ({ description: accountAsked(order), path: ACCOUNT_PAGE })),
+    many: '{count} orders can only be paid by a lender once you have named an account.',
     list: 'MenuPage',
   };
 }
@@ -197,12 +208,11 @@ function toRemind(trades: Trade[]): Kind {
   const late = trades.filter(trade => isLateToCome(trade));
   return {
     title: 'Payment is late',
-    open: late.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(order), order.currencyCode);
-      const text = `${nameOf(partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
-      return { description: text, path: orderPage(order, side) };
-    }),
-    many: 'orders should have been paid to you by now.',
+    open: late.map(({ order, side, partner }) => ({
+      description: say('{name} was to pay {amount} for {order} by {day}.', stillDue(order, partner)),
+      path: orderPage(order, side),
+    })),
+    many: '{count} orders should have been paid to you by now.',
     list: 'OmsMyOrderListPage',
   };
 }
@@ -218,11 +228,11 @@ function toCollect(trades: Trade[]): Kind {
   });
   return {
     title: 'Money to come',
-    open: open.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(order), order.currencyCode);
-      return { description: `${nameOf(partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
-    }),
-    many: 'orders are still to be paid to you.',
+    open: open.map(({ order, side, partner }) => ({
+      description: say('{name} has still to pay {amount} for {order}.', stillDue(order, partner)),
+      path: orderPage(order, side),
+    })),
+    many: '{count} orders are still to be paid to you.',
     list: 'OmsMyOrderListPage',
   };
 }
@@ -238,12 +248,15 @@ function toShip(trades: Trade[]): Kind {
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;
     if (isReady ? side === 'buyer' : row?.request) return [];
-    const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
-    const todo = isReady ? 'Get it ready, and add its papers' : ask;
+    const ask =
+      side === 'buyer'
+        ? 'Ask for freight quotes: {order} with {name}'
+        : 'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}';
+    const todo = isReady ? 'Get it ready, and add its papers: {order} with {name}' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
-    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(partner)}`, path }];
+    return [{ description: say(todo, { order: numberOf(order), name: nameOf(partner) }), path }];
   });
-  return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
+  return { title: 'Ship the goods', open, many: '{count} orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
 /** The goods should be there, and no carrier has announced them: only the buyer can say whether they are. */
@@ -252,10 +265,11 @@ function toReceive(trades: Trade[]): Kind {
     const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
     const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && isToReceive(order);
     if (!isAwaited || !isPast(arrival)) return [];
-    const text = `${nameOf(partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
-    return [{ description: text, path: orderPage(order, side) }];
+    const values = { name: nameOf(partner), order: numberOf(order), day: dayText(arrival!) };
+    const description = say('{name} was to deliver {order} by {day}. Confirm it once you have the goods.', values);
+    return [{ description, path: orderPage(order, side) }];
   });
-  return { title: 'Have the goods arrived?', open, many: 'orders should have arrived by now.', list: 'OmsMyOrderListPage' };
+  return { title: 'Have the goods arrived?', open, many: '{count} orders should have arrived by now.', list: 'OmsMyOrderListPage' };
 }
 
 const LATER = ['changed', 'unchanged', 'debited'];
@@ -270,10 +284,10 @@ function toClose(trades: Trade[]): Kind {
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
-      description: `${numberOf(order)} with ${nameOf(partner)} is paid, and the goods are there.`,
+      description: say('{order} with {name} is paid, and the goods are there.', { order: numberOf(order), name: nameOf(partner) }),
       path: orderPage(order, side),
     })),
-    many: 'orders are paid, and the goods are there.',
+    many: '{count} orders are paid, and the goods are there.',
     list: 'OmsMyOrderListPage',
   };
 }
@@ -287,10 +301,10 @@ function isToReview({ order, side, partner }: Trade): boolean {
 const toReview = (trades: Trade[]): Kind => ({
   title: 'Write a review',
   open: [...new Set(trades.filter(trade => isToReview(trade)).map(({ partner }) => partner))].map(partner => ({
-    description: `How was your trade with ${nameOf(partner)}?`,
+    description: say('How was your trade with {name}?', { name: nameOf(partner) }),
     path: `${routingURL.ProfileDetailPage}/${profileOf(partner)._id}?activeTab=Reviews`,
   })),
-  many: 'partners have no review from you yet.',
+  many: '{count} partners have no review from you yet.',
   list: 'OmsMyOrderListPage',
 });
 
@@ -300,10 +314,13 @@ const toSettle = (own: string): Kind => ({
   open: requestsTo(own)
     .filter(request => !request.order)
     .map(request => ({
-      description: `${partyOf(request, 'receiver')} asks you for ${moneyText(stillAsked(request), request.currencyCode)}.`,
+      description: say('{name} asks you for {amount}.', {
+        name: partyOf(request, 'receiver'),
+        amount: moneyText(stillAsked(request), request.currencyCode),
+      }),
       path: routingURL.MyPaymentRequestListPage,
     })),
-  many: 'payment requests wait for you.',
+  many: '{count} payment requests wait for you.',
   list: 'MyPaymentRequestListPage',
 });
 
@@ -316,11 +333,11 @@ function toRepay(own: string, isUrgent: boolean): Kind {
       .filter(d => d.organization === own && isSoon(d.due) === isUrgent && leftOf(d) > 0 && !isLate(d))
       .filter(d => !isPaidOutToday(d))
       .map(d => {
-        const amount = moneyText(leftOf(d), 'INR');
-        const text = `You owe ${amount} that a lender has paid to ${nameOf(d.contract.seller)}. Repay it by ${day(d.due)}.`;
-        return { description: text, path: repaymentPage(d) };
+        const values = { amount: moneyText(leftOf(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
+        const description = say('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values);
+        return { description, path: repaymentPage(d) };
       }),
-    many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
+    many: isUrgent ? '{count} loans are to be repaid soon.' : '{count} loans are still to be repaid.',
     list: 'LoanRepaymentListPage',
   };
 }
@@ -334,11 +351,15 @@ function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): Kind {
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: due.map(({ loan, by, owed }) => {
-      const amount = moneyText(owed, loan.currencyCode);
-      const text = `Loan ${loan._id} ${isPast(by) ? 'was' : 'is'} to be repaid by ${day(by)}. You owe ${amount}.`;
-      return { description: text, path: loanPage(loan) };
+      const text = isPast(by)
+        ? 'Loan {number} was to be repaid by {day}. You owe {amount}.'
+        : 'Loan {number} is to be repaid by {day}. You owe {amount}.';
+      const values = { number: loan._id, day: dayText(by), amount: moneyText(owed, loan.currencyCode) };
+      return { description: say(text, values), path: loanPage(loan) };
     }),
-    many: isUrgent ? 'loans for your trades are to be repaid now or soon.' : 'loans for your trades are still to be repaid.',
+    many: isUrgent
+      ? '{count} loans for your trades are to be repaid now or soon.'
+      : '{count} loans for your trades are still to be repaid.',
     list: 'ZgLoanDashboardPage',
   };
 }
@@ -346,10 +367,10 @@ function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): Kind {
 // Proposals, quotations and enquiries
 
 /** Several answers to one requirement share a page, and are named once. */
-function answersAs(answers: StoredAnswer[], text: (name: string, goods: string, answer: StoredAnswer) => string): Kind['open'] {
+function answersAs(answers: StoredAnswer[], text: (values: { name: string; goods: string }, answer: StoredAnswer) => Text): Kind['open'] {
   const goodsOf = ({ source }: StoredAnswer) => requirements.get(source)?.title ?? items.need(source).item_name;
   const all = answers.map(a => ({
-    description: text(nameOf(a.organization), goodsOf(a), a),
+    description: text({ name: nameOf(a.organization), goods: goodsOf(a) }, a),
     path: answerPage(a),
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
@@ -363,14 +384,14 @@ const toOrder = (answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
   open: answersAs(
     answers.filter(a => a.status === 'Accepted' && !isTakenUp(a)),
-    (name, goods, { _id }) => {
+    (values, { _id }) => {
       const last = orders.filter(o => o.answer?._id === _id).at(-1);
       return last?.state === 'rejected'
-        ? `${name} has rejected ${numberOf(last)}. Their proposal for ${goods} still holds.`
-        : `You have accepted the proposal of ${name} for ${goods}.`;
+        ? say('{name} has rejected {order}. Their proposal for {goods} still holds.', { ...values, order: numberOf(last) })
+        : say('You have accepted the proposal of {name} for {goods}.', values);
     },
   ),
-  many: 'proposals that you have accepted can be ordered.',
+  many: '{count} proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',
 });
 /** Not answered yet, and still valid. */
@@ -382,9 +403,9 @@ function toDecide(answers: StoredAnswer[]): Kind {
     title: 'Decide on a proposal',
     open: answersAs(
       answers.filter(a => isOpen(a) && a.kind !== 'enquiry' && !isTaken(a)),
-      (name, goods) => `${name} has sent you a proposal for ${goods}.`,
+      values => say('{name} has sent you a proposal for {goods}.', values),
     ),
-    many: 'proposals wait for your decision.',
+    many: '{count} proposals wait for your decision.',
     list: 'MyRequirementsListPage',
   };
 }
@@ -397,9 +418,9 @@ const toQuote = (answers: StoredAnswer[], about: StoredAnswer['source_kind']): K
   title: 'Answer an enquiry',
   open: answersAs(
     answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(a)),
-    (name, goods) => `${name} asks about ${goods}.`,
+    values => say('{name} asks about {goods}.', values),
   ),
-  many: 'enquiries wait for your answer.',
+  many: '{count} enquiries wait for your answer.',
   list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
 });
 
@@ -410,15 +431,15 @@ const toBook = (own: string): Kind => ({
   open: serviceRequests
     .filter(r => r.organization === own && statusOfRequest(r) === 'Awaiting Response' && !isPaymentPending(r._id))
     .sort(newestFirst)
-    .map(r => ({ description: `Quotes have come for${askedFor(r)}`, path: requestPage(r) })),
-  many: 'requests have quotes to choose from.',
+    .map(r => ({ description: say('Quotes have come for: {service}', { service: askedFor(r) }), path: requestPage(r) })),
+  many: '{count} requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });
 const toConnect = (own: string): Kind => ({
   title: 'Connection request',
   open: connections
     .filter(c => c.to === own && c.status === 'Pending')
-    .map(c => ({ description: `${nameOf(c.from)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
-  many: 'businesses would like to connect.',
+    .map(c => ({ description: say('{name} would like to connect.', { name: nameOf(c.from) }), path: routingURL.ManageMyNetworkPage })),
+  many: '{count} businesses would like to connect.',
   list: 'ManageMyNetworkPage',
 });

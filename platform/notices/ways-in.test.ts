@@ -2,15 +2,14 @@ import { expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { viewMoney } from '../credit/credit-lines.view';
 import { accountOf } from '../people/people';
-import { inLanguage } from './notice-words';
-import { notices } from './notices';
+import { dayText, say } from './notice-words';
 
-it('every notification speaks each language of the app', () => {
-  const texts = notices.all().flatMap(n => [n.title, n.description]);
-  expect(texts.length).toBeGreaterThan(300);
-  for (const language of ['hi', 'ms']) expect([...new Set(texts)].filter(text => inLanguage(text, language) === text)).toEqual([]);
-  const name = 'Sharavi has accepted Mills';
-  expect(inLanguage(`${name} has accepted a payment for ZG-5001.`, 'ms')).toBe(`${name} telah menerima bayaran untuk ZG-5001.`);
+it.each([
+  ['en', 'You owe INR 5 that a lender has paid to Selat Sdn. Bhd. Repay it by 9th Jan, 2027.'],
+  ['ms', 'Anda berhutang INR 5 yang telah dibayar oleh pemberi pinjaman kepada Selat Sdn. Bhd. Bayar balik sebelum atau pada 9 Jan 2027.'],
+])('speaks %s', (language, text) => {
+  const values = { amount: 'INR 5', name: 'Selat Sdn. Bhd.', day: dayText('2027-01-09') };
+  expect(say('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values)[language]).toBe(text);
 });
 
 it.each([

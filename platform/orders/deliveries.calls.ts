@@ -64,7 +64,7 @@ const area: Area = {
     order.deliveryPending = false;
     happened(order, 'buyer', 'delivered');
     settleNotices(order.buyer, notePage(order));
-    tellOther(order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
+    tellOther(order, 'buyer', { title: 'Delivery confirmed', says: '{name} has received the goods of {order}.' });
     return {};
   },
 };

@@ -12,6 +12,7 @@ import { moneyText } from '../lists/currencies';
 import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
 import { payments } from '../money/payments';
+import { say, serviceText, type Sentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { FREIGHT, services } from '../services/trade-services';
 import { refuse } from '../world';
@@ -40,17 +41,31 @@ export interface Move {
   /** The purpose of the code that confirms it, if it needs one. */
   code?: string;
   step: OrderStep['action'];
-  /** What the other side reads, as in `OrderNews`. */
-  done: string;
+  /** What the other side reads. */
+  says: Sentence;
 }
 /** By the status that the app asks for. */
 export const MOVES: Record<string, Move> = {
-  Accepted: { from: 'created', to: 'confirmed', who: 'answerer', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
-  Rejected: { from: 'created', to: 'rejected', who: 'answerer', step: 'rejected', done: 'has rejected' },
-  Withdrawn: { from: 'created', to: 'withdrawn', who: 'asker', step: 'withdrawn', done: 'has withdrawn' },
-  Initialized: { from: 'confirmed', to: 'closing', who: 'both', code: 'Closure Initiation', step: 'closing', done: 'asks to close' },
-  Closed: { from: 'closing', to: 'closed', who: 'answerer', code: 'Order Closure', step: 'closed', done: 'has closed' },
-  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
+  Accepted: {
+    from: 'created',
+    to: 'confirmed',
+    who: 'answerer',
+    code: 'Order Approved',
+    step: 'accepted',
+    says: '{name} has accepted {order}.',
+  },
+  Rejected: { from: 'created', to: 'rejected', who: 'answerer', step: 'rejected', says: '{name} has rejected {order}.' },
+  Withdrawn: { from: 'created', to: 'withdrawn', who: 'asker', step: 'withdrawn', says: '{name} has withdrawn {order}.' },
+  Initialized: {
+    from: 'confirmed',
+    to: 'closing',
+    who: 'both',
+    code: 'Closure Initiation',
+    step: 'closing',
+    says: '{name} asks to close {order}.',
+  },
+  Closed: { from: 'closing', to: 'closed', who: 'answerer', code: 'Order Closure', step: 'closed', says: '{name} has closed {order}.' },
+  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', says: '{name} does not yet want to close {order}.' },
 };
 
 /** Whether it is up to this side now. */
@@ -60,7 +75,7 @@ export function isTurnOf(order: OrderRow, side: Side, { from, who }: Move): bool
 }
 
 /** Takes the step, with all that follows from it, and answers when. */
-export function move(call: Call, order: OrderRow, { to, step, done }: Move): string {
+export function move(call: Call, order: OrderRow, { to, step, says }: Move): string {
   const { caller } = call;
   const side = sideOf(order, businessOf(caller));
   order.state = to;
@@ -70,7 +85,7 @@ export function move(call: Call, order: OrderRow, { to, step, done }: Move): str
   if (step === 'accepted') askForService(order);
   if (step === 'accepted' || step === 'closed') offerLoan(order);
   if (step === 'rejected' || step === 'withdrawn') reopenAnswer(order);
-  tellOther(order, side, { title: `Order ${numberOf(order)}`, done });
+  tellOther(order, side, { title: 'Order {order}', says });
   return at;
 }
 
@@ -86,10 +101,8 @@ function endDebit(order: OrderRow, doer: Side): void {
   const amount = moneyText(order.debit.amount, order.currencyCode);
   order.debit = undefined;
   happened(order, doer, 'undebited');
-  for (const side of ['buyer', 'seller'] as const) {
-    const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
-    notify(order[side], 'Debit note', text, orderPage(order, side));
-  }
+  const text = say('The debit note of {amount} has ended with {order}. Nobody owes it.', { amount, order: numberOf(order) });
+  for (const side of ['buyer', 'seller'] as const) notify(order[side], 'Debit note', text, orderPage(order, side));
 }
 
 /** Leads the buyer to the page on which they say what they need of the trade service that they have chosen with the order. */
@@ -97,7 +110,8 @@ function askForService(order: OrderRow): void {
   const service = services.get(order.service);
   if (!service) return;
   const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
-  const text = `Tell us what you need for ${numberOf(order)}: ${service.name}`;
+  const values = { order: numberOf(order), service: serviceText(service.name) };
+  const text = say('Tell us what you need for {order}: {service}', values);
   notify(order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }
 
@@ -110,8 +124,8 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
   if (isAgreed) amend(order, amendment);
   if (isAgreed || answer === 'Rejected') happened(order, side, isAgreed ? 'changed' : 'unchanged');
-  const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
-  tellOther(order, side, { title: 'Change of an order', done: said });
+  const says = answer === 'Approved' ? '{name} has accepted the change to {order}.' : '{name} has rejected the change to {order}.';
+  tellOther(order, side, { title: 'Change of an order', says });
 }
 /** Payments that were asked for move by as many days as the order's own. */
 function moveRequests({ _id, paymentDueDate }: OrderRow, day?: string): void {
@@ -169,8 +183,8 @@ export function arrive(order: OrderRow): void {
   if (!isRunning(order) || cameWith(order)) return;
   order.deliveryPending = true;
   happened(order, 'seller', 'arrived');
-  const goods = goodsOf(order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
-  const text = `${nameOf(order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
+  const goods = goodsOf(order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} ${itemName}`);
+  const text = say('{name} delivered {goods}. Please confirm.', { name: nameOf(order.seller), goods: goods.join(' + ') });
   notify(order.buyer, 'Delivery note', text, notePage(order));
 }
 export const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;

@@ -196,7 +196,7 @@ function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
     createdAt,
   });
   if (answer) answer.status = 'Ordered';
-  tellOther(placed, order.by, { title: 'New order', done: 'has sent you the order' });
+  tellOther(placed, order.by, { title: 'New order', says: '{name} has sent you the order {order}.' });
   return placed;
 }
 /** A port lies in one country, though the form may name another one, or none. */
@@ -262,12 +262,12 @@ function remind(call: Call) {
   const { state, by, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
   const isToPay = state === 'confirmed' && side === 'seller' && openOf(order) > 0;
-  const done =
-    (state === 'created' && by === side && 'waits for your answer to') ||
-    (state === 'closing' && closureBy === side && 'reminds you of') ||
-    (isToPay && 'waits for your payment of') ||
+  const says =
+    (state === 'created' && by === side && '{name} waits for your answer to {order}.') ||
+    (state === 'closing' && closureBy === side && '{name} reminds you of {order}.') ||
+    (isToPay && '{name} waits for your payment of {order}.') ||
     changed();
-  tellOther(order, side, { title: 'Reminder', done });
+  tellOther(order, side, { title: 'Reminder', says });
   return { message: 'Reminder sent' };
 }
 
@@ -280,7 +280,7 @@ function raiseDispute(call: Call) {
   if (order.dispute) refuse('A dispute is open already');
   if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
   order.dispute = { by: order[side], at: world.isoNow() };
-  tellOther(order, side, { title: 'Dispute', done: 'has raised a dispute about' });
+  tellOther(order, side, { title: 'Dispute', says: '{name} has raised a dispute about {order}.' });
   return {};
 }
 
@@ -292,6 +292,6 @@ function addPaper(call: Call) {
   if (!documentType) refuse('Choose what kind of document it is');
   const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
   addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
-  tellOther(order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
+  tellOther(order, sideOf(order, by), { title: 'New document', says: '{name} has added a document to {order}.', part: '?tab=documents' });
   return {};
 }

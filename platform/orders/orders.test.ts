@@ -275,7 +275,7 @@ it('names all goods of an order where somebody accepts it with others, or says t
   platform.dev.set('order', no, { state: 'confirmed' });
   arrive(orders.need(no));
   expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
-  expect(notices.all().at(-1)!.description).toContain('delivered 5 MT of Goods 5 + 2 MT of Goods 2.');
+  expect(notices.all().at(-1)!.description['en']).toContain('delivered 5 MT Goods 5 + 2 MT Goods 2.');
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
@@ -493,8 +493,10 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
   for (const account of ['omar', 'meena']) {
-    const told = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title === 'Debit note');
-    expect(told.map(({ description }) => description)).toEqual([expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/)]);
+    const told = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title['en'] === 'Debit note');
+    expect(told.map(({ description }) => description['en'])).toEqual([
+      expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/),
+    ]);
   }
   // Nor can its terms change any more.
   const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');

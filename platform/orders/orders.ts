@@ -4,6 +4,7 @@ import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import type { StoredAnswer } from '../market/answers';
+import { say, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { notFound, Refusal, type Row, table, world } from '../world';
 
@@ -98,18 +99,19 @@ export function orderPage(order: OrderRow, reader: Side): string {
 }
 
 interface OrderNews {
-  title: string;
-  /** What was done, such as "has accepted": name and number of the order are put around it. */
-  done: string;
+  title: Sentence;
+  /** What `{name}` did with `{order}`. */
+  says: Sentence;
+  amount?: string;
   /** Where it leads, unless to the order: another page, or a part of that one. */
   page?: string;
   part?: string;
 }
 /** Tells the other side what was done, and leads it to its own document. */
-export function tellOther(order: OrderRow, doer: Side, { title, done, page, part = '' }: OrderNews): void {
+export function tellOther(order: OrderRow, doer: Side, { title, says, amount = '', page, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
-  const name = nameOf(order[doer]);
-  notify(order[reader], title, `${name} ${done} ${numberOf(order)}.`, page ?? orderPage(order, reader) + part);
+  const values = { name: nameOf(order[doer]), order: numberOf(order), amount };
+  notify(order[reader], say(title, values), say(says, values), page ?? orderPage(order, reader) + part);
   settleNotices(order[doer], orderPage(order, doer));
 }
 

@@ -63,7 +63,7 @@ function acceptDebit(call: Call, order: OrderRow, amount: number): void {
   order.debit = undefined;
   offerLoan(order);
   happened(order, 'buyer', 'debited');
-  tellOther(order, 'buyer', { title: 'Debit note', done: 'has accepted the debit note of' });
+  tellOther(order, 'buyer', { title: 'Debit note', says: '{name} has accepted the debit note of {order}.' });
 }
 
 // What there is to read

@@ -4,6 +4,7 @@ import type { Here } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor } from '../businesses/profiles.view';
+import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { directors } from '../verification/directors';
 import { refuse } from '../world';
@@ -29,7 +30,7 @@ function invitationsTo({ user_email, organizations: own }: UserRow): Invitation[
 /** Tells whoever has an account with that address. */
 export function tellInvited(organization: string, email: string): void {
   const people = users.filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = `${nameOf(organization)} asks you to join. You can answer when you next log in.`;
+  const said = say('{name} asks you to join. You can answer when you next log in.', { name: nameOf(organization) });
   notify(
     people.map(u => u._id),
     'Invitation to join',
@@ -63,7 +64,7 @@ export function answerInvitation(user: UserRow, organization: string, isAccepted
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {
-    notify(organization, 'Invitation declined', `${email} does not want to join your business.`);
+    notify(organization, 'Invitation declined', say('{name} does not want to join your business.', { name: email }));
     return;
   }
   const { realm_identifier, organization_country } = organizations.need(organization);

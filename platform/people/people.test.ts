@@ -207,12 +207,12 @@ it('a conversation that has just begun has no past', async () => {
 it('tells the news of the chosen business', async () => {
   const { user } = platform.dev.account('groups');
   const [, other] = user.organizations;
-  notify(other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
+  notify(other, 'New order', 'Money can now leave your wallet.', 'oms/sales-order/1');
   const news = async () =>
     (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
   expect(await news()).toEqual([]);
   user.default_realm_identifier = organizations.need(other).realm_identifier;
-  expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
+  expect(await news()).toMatchObject([{ description: 'Money can now leave your wallet.', notification_url: '/oms/sales-order/1' }]);
 });
 
 it('makes one business of a request that was sent again', async () => {

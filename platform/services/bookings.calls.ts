@@ -5,6 +5,7 @@ import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { gatewayIds, openAtGateway } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { hasArrived, payments } from '../money/payments';
+import { say } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
 import { arrive } from '../orders/moves';
 import { orders } from '../orders/orders';
@@ -53,7 +54,8 @@ whenPaid(({ booking, quote: booked, amount, discount }) => {
   Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(request.organization, requestPage(request));
-  tellRequester(request, 'Your booking is confirmed', `You have booked ${vendors.need(won.vendor).company_name}.`);
+  const { company_name: name } = vendors.need(won.vendor);
+  tellRequester(request, 'Your booking is confirmed', say('You have booked {name}.', { name }));
   moveGoods(request, won);
 });
 

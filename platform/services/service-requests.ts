@@ -7,6 +7,7 @@ import { businessOf } from '../callers';
 import { countries } from '../lists/countries';
 import { ports } from '../lists/ports';
 import { payments } from '../money/payments';
+import { serviceText, type Sentence, type Text } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders, otherSide, type Side } from '../orders/orders';
 import { hasLeft } from '../orders/shipment-documents';
@@ -188,12 +189,12 @@ export const requestPage = ({ navigation, _id }: ServiceRequestRow): string =>
   `${routingURL[navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage']}/${_id}`;
 
 /** A notification that opens the request. */
-export function tellRequester(request: ServiceRequestRow, title: string, text: string): void {
+export function tellRequester(request: ServiceRequestRow, title: Sentence, text: Sentence | Text): void {
   notify(request.organization, title, text, requestPage(request));
 }
 
-/** " ZG-5012: Freight forwarding", since a business may ask for the same for several orders. */
-export function askedFor({ navigation, order: id }: ServiceRequestRow): string {
+/** "Freight forwarding, ZG-5012", since a business may ask for the same for several orders. */
+export function askedFor({ navigation, order: id }: ServiceRequestRow): Text {
   const order = orders.get(id);
-  return `${order ? ` ${numberOf(order)}` : ''}: ${serviceOf(navigation).name}`;
+  return serviceText(serviceOf(navigation).name, order && numberOf(order));
 }

@@ -2,7 +2,6 @@ import { expect, it } from 'vitest';
 import { FOUR_DIGITS } from '../codes';
 import { takeOutcome } from '../money/gateway';
 import { payments } from '../money/payments';
-import { inLanguage } from '../notices/notice-words';
 import { notices } from '../notices/notices';
 import { type Answer, as, platform } from '../test-platform';
 import { quotes, serviceRequests } from './service-requests';
@@ -121,15 +120,9 @@ it('tells of each step of a request in the language of its reader', async () => 
   const freight = serviceRequests.all().at(-1)!;
   outcome(await book((await quotesOf(freight._id))[0]), 'paid');
   platform.dev.clock({ by: 3 * 86400 });
-  const texts = notices
-    .all()
-    .slice(before)
-    .flatMap(({ title, description }) => [title, description]);
-  expect(texts).toContain('Your booking is confirmed');
-  for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
-  expect(inLanguage('Choose a quote for: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk: Pemeriksaan kualiti');
-  expect(inLanguage('Choose a quote for ZG-5012: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk ZG-5012: Pemeriksaan kualiti');
-  expect(inLanguage('You have booked Selat Sdn. Bhd..', 'en')).toBe('You have booked Selat Sdn. Bhd.');
+  const told = notices.all().slice(before);
+  expect(told.map(({ title }) => title['en'])).toContain('Your booking is confirmed');
+  expect(told.map(({ description }) => description['ms'])).toContain('Pilih sebut harga untuk: Pemeriksaan kualiti');
 });
 
 it('has the freight of an order asked for once by each side, until that ends without a booking', async () => {

@@ -1,6 +1,7 @@
 import type { ServiceField } from '@app/records/services';
 import { type Area, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { say } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
 import { changed, ownOrder, sideOf } from '../orders/orders';
 import { newestFirst, notFound, refuse, world } from '../world';
@@ -42,10 +43,11 @@ function answerLater(request: ServiceRequestRow): void {
   world.later(15, () => {
     for (const quote of vendorQuotes(request)) quotes.add({ ...quote, bid: world.nextId('bid') });
     request.request_status = 'Awaiting Response';
-    tellRequester(request, 'You have new quotes', `Choose a quote for${askedFor(request)}`);
+    tellRequester(request, 'You have new quotes', say('Choose a quote for: {service}', { service: askedFor(request) }));
   });
   world.later(DAYS_OPEN * 24 * HOUR, () => {
-    if (isOver(request)) tellRequester(request, 'Your request has ended', `No quote was chosen for${askedFor(request)}`);
+    const text = say('No quote was chosen for: {service}', { service: askedFor(request) });
+    if (isOver(request)) tellRequester(request, 'Your request has ended', text);
   });
 }
 

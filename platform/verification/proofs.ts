@@ -5,6 +5,7 @@ import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../busi
 import { creditLineOf, isCreditUnderWay } from '../credit/credit-lines';
 import { addressOf, files, type StoredMedia, takeMedia } from '../files';
 import { isPersonal, legalTypeProofs } from '../hosted/proofs';
+import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { fullName, type UserRow } from '../people/people';
 import { type Row, table, world } from '../world';
@@ -51,7 +52,7 @@ export function standFor(profile: ProfileRow, user: UserRow): void {
       if (owner !== _id) proof.scope = `colleague ${owner}`;
     }
     for (const proof of own) proof.scope = 'business';
-    const text = `${fullName(user)} has handed in the KYC, and now signs for your business.`;
+    const text = say('{name} has handed in the KYC, and now signs for your business.', { name: fullName(user) });
     if (before) notify([before], 'Somebody else signs now', text, routingURL.HomePage);
   }
   Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
@@ -139,10 +140,11 @@ export function checkProofs(organization: string, scope: Scope, then?: (refused:
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
     }
     const refused = waiting.find(p => p.review === 'Rejected');
-    const [title, text] = refused
-      ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
-      : ['Your documents are accepted', 'We have checked them all.'];
-    if (waiting.length) notify(colleague ? [colleague] : organization, title, text, path);
+    const readers = colleague ? [colleague] : organization;
+    if (refused) {
+      const text = say('{proof}: The picture is blurred. Please take it again in daylight.', { proof: refused.proof_type });
+      notify(readers, 'A document was rejected', text, path);
+    } else if (waiting.length) notify(readers, 'Your documents are accepted', 'We have checked them all.', path);
     then?.(of(organization, scope).some(p => p.review === 'Rejected'));
   });
 }
