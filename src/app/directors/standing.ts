@@ -1,5 +1,5 @@
 import type { DirectorInvitation } from '@app/records/people';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
 /** Who looks at the list of directors. */
 export interface Reader {
@@ -22,8 +22,6 @@ export interface Standing {
   ownStep?: 'start' | 'again';
 }
 
-const TONES: Record<string, Tone> = { Pending: 'wait', Approved: 'good', Declined: 'bad', Rejected: 'bad' };
-
 /** How far a director is, and what the reader may do about it. */
 export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvitation, reader: Reader): Standing {
   const status = (reader.isAbroad ? person?.onfidoKycStatus : person?.user_kyc_status) ?? '';
@@ -33,7 +31,7 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
   return {
     status,
     text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : waits ? 'identity-check-missing' : status,
-    tone: waits ? 'wait' : (TONES[status] ?? 'off'),
+    tone: waits ? 'wait' : toneOf(status),
     isOwn,
     canBeReminded: waits && !isOwn,
     canBeRemoved: mayRemove(toUser, reader),

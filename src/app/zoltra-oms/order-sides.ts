@@ -3,7 +3,7 @@ import { storage } from '@app/core/storage';
 import type { OmsOrderAnswer, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
 /** An order is one record with two documents: the buyer's and the seller's. */
 export type Side = 'purchase' | 'sale';
@@ -67,24 +67,6 @@ export function ownStatus({ customerOrganizationId, vendorOrganizationId, order_
   return order_data[SIDES[sideOf({ customerOrganizationId, vendorOrganizationId, tradeType: order_data.tradeType })].status];
 }
 
-const TONES: Record<string, Tone> = {
-  'Order Initiated': 'info',
-  'Order Pending': 'wait',
-  'Order Confirmed': 'good',
-  'Amendment Pending': 'wait',
-  'Closure Initiated': 'info',
-  'Closure Pending': 'wait',
-  'Order Rejected': 'bad',
-  Paid: 'good',
-  'Partially Paid': 'wait',
-  'Payment sent': 'wait',
-  Unpaid: 'wait',
-  Initiated: 'wait',
-  Accepted: 'good',
-  Rejected: 'bad',
-};
-export const toneOf = (status?: string): Tone => TONES[status ?? ''] ?? 'off';
-
 /**
  * How an order stands in a list: of one that is agreed and open, the money says more, but for transport, whose payments nobody
  * records. The last word gives the tone.
@@ -92,14 +74,17 @@ export const toneOf = (status?: string): Tone => TONES[status ?? ''] ?? 'off';
 export const standingOf = (status: string, payment: string | undefined, isTransport: boolean): string[] =>
   status === 'Order Confirmed' && payment && !isTransport ? [status, payment] : [status];
 
-/** How a payment stands, as a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
-export function paymentWord(
-  { paymentStatus, createdOrgId }: { paymentStatus?: string; createdOrgId?: string },
-  isToDecide: boolean,
-): string {
-  if (isToDecide) return 'payment-to-decide';
-  if (paymentStatus === 'Initiated' && !createdOrgId) return 'payment-being-confirmed';
-  if (paymentStatus === 'Failed') return 'not-paid';
+type Recorded = { paymentStatus?: string; createdOrgId?: string };
+/** The other side has recorded it, and the reader's has yet to say whether it is so. */
+export const isToDecide = ({ paymentStatus, createdOrgId }: Recorded): boolean =>
+  paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
+/** How a payment stands, with a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
+export function paymentStanding(payment: Recorded): { tone: Tone; word: string } {
+  const { paymentStatus = '', createdOrgId } = payment;
+  const tone = toneOf(paymentStatus);
+  if (isToDecide(payment)) return { tone: 'wait', word: 'payment-to-decide' };
+  if (paymentStatus === 'Initiated' && !createdOrgId) return { tone, word: 'payment-being-confirmed' };
+  if (paymentStatus === 'Failed') return { tone, word: 'not-paid' };
   // One that is new reads as itself.
-  return ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus ?? '') ? `payment-${paymentStatus}` : (paymentStatus ?? '');
+  return { tone, word: ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus) ? `payment-${paymentStatus}` : paymentStatus };
 }

@@ -2,17 +2,17 @@ import { sumText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
-const STANDINGS: Record<string, { tone: Tone; word: string }> = {
-  COMPLETED: { tone: 'good', word: 'paid' },
-  Accepted: { tone: 'good', word: 'paid' },
-  Failed: { tone: 'bad', word: 'not-paid' },
-  Rejected: { tone: 'bad', word: 'not-paid' },
-  Initiated: { tone: 'info', word: 'being-confirmed' },
+const WORDS: Record<string, string> = {
+  COMPLETED: 'paid',
+  Accepted: 'paid',
+  Failed: 'not-paid',
+  Rejected: 'not-paid',
+  Initiated: 'being-confirmed',
 };
 /** How a payment stands, in the words of the user: what the gateway has taken counts as paid. A new status reads as it is. */
-export const paymentStanding = (status = ''): { tone: Tone; word: string } => STANDINGS[status] ?? { tone: 'off', word: status };
+export const paymentStanding = (status = ''): { tone: Tone; word: string } => ({ tone: toneOf(status), word: WORDS[status] ?? status });
 
 /** "INR 1,00,000.00 is being confirmed" */
 export const sentText = (amount: number, currency = 'INR'): string =>

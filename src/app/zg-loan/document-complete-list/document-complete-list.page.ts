@@ -16,7 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { StatusComponent, type Tone, toneOf } from '@app/ui/status.component';
 import {
   assetNamesOf,
   checkIsDocDisabled,
@@ -35,13 +35,12 @@ const USUAL_LENDER = 3;
 /** The partner has no paper to open: a tap must not end in silence. */
 const NOTHING_TO_SIGN = { status: 500 };
 
-const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
-  APPROVED: { tone: 'good', word: 'paper-accepted' },
-  SUBMITTED: { tone: 'info', word: 'paper-handed-in' },
-  MANUAL_VERIFICATION_REQUIRED: { tone: 'info', word: 'paper-handed-in' },
-  REJECTED: { tone: 'bad', word: 'paper-sent-back' },
+const STATES: Partial<Record<string, string>> = {
+  APPROVED: 'paper-accepted',
+  SUBMITTED: 'paper-handed-in',
+  MANUAL_VERIFICATION_REQUIRED: 'paper-handed-in',
+  REJECTED: 'paper-sent-back',
 };
-const TO_DO = { tone: 'wait', word: 'paper-to-do' } as const;
 
 /** What was just signed only the lender can tell, once the partner has told them. */
 const isOnItsWay = (paper: Signed, status: string): boolean => wasJustSigned(paper) && status !== DIGITAL_ASSET_STATUS.APPROVED;
@@ -191,8 +190,9 @@ export class DocumentCompleteListPage {
   get isMissing(): boolean {
     return !this.stateData?.useESignENachHandlerRes.documentData;
   }
-  stateOf(status: string) {
-    return STATES[status] ?? TO_DO;
+  stateOf(status: string): { tone: Tone; word: string } {
+    const word = STATES[status];
+    return word ? { tone: toneOf(status), word } : { tone: 'wait', word: 'paper-to-do' };
   }
   checkIsDocDisabled(card: PaperCard): boolean {
     const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData!;

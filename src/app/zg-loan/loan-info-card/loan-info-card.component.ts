@@ -7,21 +7,20 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Tone } from '@app/ui/status.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 import { LOAN_STATUS } from '../zg-loan-enum.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { PipeModule } from '@app/pipe.module';
-import { StatusComponent } from '@app/ui/status.component';
+import { StatusComponent, toneOf } from '@app/ui/status.component';
 
 const PAGE = 'Home Page';
 
-const STATUS: Partial<Record<string, { tone: Tone; word: string }>> = {
-  [LOAN_STATUS.DRAFT]: { tone: 'wait', word: 'buyer-has-to-agree' },
-  [LOAN_STATUS.SUBMITTED_AND_PENDING_APPROVAL]: { tone: 'info', word: 'lender-is-checking' },
-  [LOAN_STATUS.BLOCKED]: { tone: 'good', word: 'lender-will-pay-you' },
-  [LOAN_STATUS.APPROVED]: { tone: 'good', word: 'lender-will-pay-you' },
+const STATUS: Partial<Record<string, string>> = {
+  [LOAN_STATUS.DRAFT]: 'buyer-has-to-agree',
+  [LOAN_STATUS.SUBMITTED_AND_PENDING_APPROVAL]: 'lender-is-checking',
+  [LOAN_STATUS.BLOCKED]: 'lender-will-pay-you',
+  [LOAN_STATUS.APPROVED]: 'lender-will-pay-you',
 };
 
 /** Orders with a payment guarantee whose lender is about to pay the seller, to swipe through. Without any there is no section. */
@@ -38,6 +37,7 @@ export class LoanInfoCardComponent extends WaitingCards {
   protected readonly name = 'loan-orders';
   readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails());
   readonly status = STATUS;
+  readonly toneOf = toneOf;
 
   get sellerLoanOrdersList(): SellerLoanOrder[] {
     return this.list.rows;

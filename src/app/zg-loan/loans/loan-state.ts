@@ -3,7 +3,7 @@ import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 import { totalOf } from './loan-cost';
 
 export interface Standing {
@@ -24,26 +24,26 @@ export function daysLeft({ dueDate }: Loan, today = lenderDay()): number | undef
   return due ? (Date.parse(due) - Date.parse(today)) / 864e5 : undefined;
 }
 
-const STATES: Partial<Record<string, [Tone, string]>> = {
-  SUBMITTED_AND_PENDING_APPROVAL: ['info', 'lender-is-checking'],
-  DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION: ['info', 'lender-is-checking'],
-  DOCUMENT_TAGGED_AND_PENDING_VERIFICATION: ['info', 'lender-is-checking'],
-  DOCUMENT_VERIFIED_AND_PENDING_APPROVAL: ['info', 'lender-is-checking'],
-  APPLICATION_VERIFIED_PENDING_APPROVAL: ['info', 'lender-is-checking'],
-  DOCUMENT_REJECTED_AND_PENDING_ACTION: ['wait', 'lender-needs-a-document'],
-  APPROVED: ['good', 'loan-approved'],
-  BLOCKED: ['good', 'loan-approved'],
-  REJECTED: ['bad', 'loan-rejected'],
-  NOT_UTILISED: ['off', 'loan-not-used'],
-  CLOSED_OBLIGATIONS_MET: ['good', 'loan-paid-back'],
-  CLOSED_WRITTEN_OFF: ['off', 'loan-written-off'],
-  CLOSED_RESCHEDULE_OUTSTANDING_AMOUNT: ['off', 'loan-replaced'],
+const STATES: Partial<Record<string, string>> = {
+  SUBMITTED_AND_PENDING_APPROVAL: 'lender-is-checking',
+  DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION: 'lender-is-checking',
+  DOCUMENT_TAGGED_AND_PENDING_VERIFICATION: 'lender-is-checking',
+  DOCUMENT_VERIFIED_AND_PENDING_APPROVAL: 'lender-is-checking',
+  APPLICATION_VERIFIED_PENDING_APPROVAL: 'lender-is-checking',
+  DOCUMENT_REJECTED_AND_PENDING_ACTION: 'lender-needs-a-document',
+  APPROVED: 'loan-approved',
+  BLOCKED: 'loan-approved',
+  REJECTED: 'loan-rejected',
+  NOT_UTILISED: 'loan-not-used',
+  CLOSED_OBLIGATIONS_MET: 'loan-paid-back',
+  CLOSED_WRITTEN_OFF: 'loan-written-off',
+  CLOSED_RESCHEDULE_OUTSTANDING_AMOUNT: 'loan-replaced',
 };
 
 /** Where a loan, or the request for one, stands in its reader's words. */
 export function standingOf(loan: Loan, today?: string): Standing {
-  const state = STATES[loan.internalStatus ?? ''];
-  if (state) return said(...state);
+  const word = STATES[loan.internalStatus ?? ''];
+  if (word) return said(toneOf(loan.internalStatus), word);
   if (loan.internalStatus === 'ACTIVE' && numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
   const left = loan.internalStatus === 'ACTIVE' ? daysLeft(loan, today) : undefined;
   if (left === undefined) return said('info', 'loan-under-way');
@@ -65,12 +65,14 @@ export function sumsOfLoan(loan: Loan) {
   return { borrowed, interest, charges, repay };
 }
 
-const REPAYMENTS: Partial<Record<string, [Tone, string]>> = {
-  COMPLETED: ['good', 'repayment-received'],
-  REJECTED: ['bad', 'not-paid'],
-  FAILED: ['bad', 'not-paid'],
-  REVERSED: ['bad', 'not-paid'],
+const REPAYMENTS: Partial<Record<string, string>> = {
+  COMPLETED: 'repayment-received',
+  REJECTED: 'not-paid',
+  FAILED: 'not-paid',
+  REVERSED: 'not-paid',
 };
 export const isOnItsWay = ({ currentStatus }: CashTransaction): boolean => !REPAYMENTS[currentStatus?.cashTransactionStatusType];
-export const repaymentStanding = ({ currentStatus }: CashTransaction): Standing =>
-  said(...(REPAYMENTS[currentStatus?.cashTransactionStatusType] ?? (['info', 'being-confirmed'] as const)));
+export function repaymentStanding({ currentStatus }: CashTransaction): Standing {
+  const word = REPAYMENTS[currentStatus?.cashTransactionStatusType];
+  return word ? said(toneOf(currentStatus.cashTransactionStatusType), word) : said('info', 'being-confirmed');
+}

@@ -28,7 +28,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
-import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { StatusComponent, toneOf } from '@app/ui/status.component';
 import { TourComponent } from '@app/ui/tour.component';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
@@ -41,10 +41,6 @@ import { type Borrowing, BorrowingReader } from './borrowing';
 
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
-const TONES: Partial<Record<string, Tone>> = {
-  ...{ SUCCESS: 'good', APPROVED: 'good', AUTHORISED: 'info', IN_PROGRESS: 'info', PENDING: 'info' },
-  ...{ CONSENT_PENDING: 'wait', FAILED: 'bad', REJECTED: 'bad' },
-};
 
 interface Owed {
   text: string;
@@ -91,6 +87,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly ways = inject(LoanWays);
   readonly say = translate;
   readonly productText = productText;
+  readonly toneOf = toneOf;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isPrimary = isPrimaryUser();
   borrowing?: Borrowing;
@@ -251,9 +248,6 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   get history(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');
-  }
-  toneOf(status: string | undefined): Tone {
-    return TONES[status ?? ''] ?? 'off';
   }
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));

@@ -2,7 +2,7 @@ import { shortDate, shortDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
 /** Money on its way in or out, in the words of its reader. */
 export interface Movement {
@@ -26,12 +26,12 @@ export interface Movement {
 export const noteOf = ({ additionalDetails }: CashTransaction, name: string): string =>
   additionalDetails?.find(detail => detail.name === name)?.value ?? '';
 
-const STATUS: Record<string, [Tone, string]> = {
-  REQUESTED: ['wait', 'waits-to-be-paid'],
-  PENDING: ['info', 'on-its-way'],
-  COMPLETED: ['good', 'done'],
-  REJECTED: ['bad', 'not-paid'],
-  FAILED: ['bad', 'not-paid'],
+const STATUS: Record<string, string> = {
+  REQUESTED: 'waits-to-be-paid',
+  PENDING: 'on-its-way',
+  COMPLETED: 'done',
+  REJECTED: 'not-paid',
+  FAILED: 'not-paid',
 };
 
 const DEEDS: Record<string, [out: string, into: string]> = {
@@ -43,7 +43,6 @@ export function movementOf(transaction: CashTransaction): Movement {
   const { amount, currencyCode, transactionType, transactionRefType = '', createdOrgName, transactionDate } = transaction;
   const type = transaction.currentStatus?.cashTransactionStatusType ?? '';
   const isIn = transactionType === 'CREDIT';
-  const [tone, text] = STATUS[type] ?? ['off', type];
   // Whether a payment made elsewhere has arrived is up to the other side.
   const isClaimed = type === 'PENDING' && transactionRefType === 'Record_Cash';
   const moves = type === 'COMPLETED' || (type === 'PENDING' && !isClaimed);
@@ -56,7 +55,9 @@ export function movementOf(transaction: CashTransaction): Movement {
     icon: isAdded ? 'add-outline' : transactionRefType === 'PARTY' ? 'arrow-up-outline' : undefined,
     isIn,
     amount: (moves ? (isIn ? '+' : '−') : '') + amountText(amount, currencyCode),
-    status: isClaimed ? { tone: 'wait', text: translate('being-confirmed') } : { tone, text: translate(text) },
+    status: isClaimed
+      ? { tone: 'wait', text: translate('being-confirmed') }
+      : { tone: toneOf(type), text: translate(STATUS[type] ?? type) },
     isDone: type === 'COMPLETED',
     // When a payment was made elsewhere its payer has said, and only the day.
     date: transactionRefType === 'Record_Cash' ? shortDay(transactionDate) : shortDate(transactionDate),

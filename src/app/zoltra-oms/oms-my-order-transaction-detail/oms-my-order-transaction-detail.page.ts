@@ -22,7 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { dayPaid } from '../order-detail/progress';
 import { goodsText } from '../order-terms';
-import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
+import { isToDecide, paymentStanding, type Side, SIDES } from '../order-sides';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -143,11 +143,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     });
   }
 
-  readonly toneOf = toneOf;
-  readonly paymentWord = paymentWord;
+  readonly standingOf = paymentStanding;
   get canDecide(): boolean {
-    const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
-    return paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
+    return isToDecide(this.transactionDetails ?? {});
   }
   get heading(): string {
     if (this.canDecide) return 'check-the-payment';

@@ -1,12 +1,11 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDay } from '@app/core/dates';
-import { storage } from '@app/core/storage';
 import type { OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { paymentWord, toneOf } from '../order-sides';
+import { paymentStanding } from '../order-sides';
 import { dayPaid } from './progress';
 
 /** Payments of an order, each of which leads to its own page. */
@@ -17,6 +16,7 @@ import { dayPaid } from './progress';
   styleUrl: './ends.scss',
   template: `
     @for (payment of payments(); track payment.id) {
+      @let standing = standingOf(payment);
       <button type="button" (click)="opened.emit(payment)">
         <span class="grow">
           <span class="ends">
@@ -24,7 +24,7 @@ import { dayPaid } from './progress';
             <app-money [amount]="payment.amount" [currency]="payment.currencyCode" />
           </span>
           <span class="ends">
-            <app-status [tone]="toneOf(payment.paymentStatus)">{{ wordOf(payment) | notTranslate }}</app-status>
+            <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
             <small>{{ dayOf(payment) }}</small>
           </span>
         </span>
@@ -37,14 +37,8 @@ export class OrderPaymentsComponent {
   readonly payments = input.required<readonly OrderPayment[]>();
   readonly opened = output<OrderPayment>();
 
-  readonly toneOf = toneOf;
+  readonly standingOf = paymentStanding;
   dayOf(payment: OrderPayment): string {
     return shortDay(dayPaid(payment));
-  }
-  wordOf(payment: OrderPayment): string {
-    const { paymentStatus, createdOrgId } = payment;
-    // The other side has recorded it, and this one has yet to look at it.
-    const isToDecide = paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-    return paymentWord(payment, isToDecide);
   }
 }

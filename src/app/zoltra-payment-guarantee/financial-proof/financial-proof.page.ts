@@ -20,13 +20,12 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import type { Tone } from '@app/ui/status.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { StatusComponent } from '@app/ui/status.component';
+import { StatusComponent, toneOf } from '@app/ui/status.component';
 
 const PAGE = 'Financial Proof Page';
 /** The sheet in which the way of sending a statement is chosen has an address, too, which opens this page. */
@@ -38,11 +37,11 @@ interface FinancialProof extends Guide {
 }
 type Action = 'Submitted' | 'Skipped';
 
-const STATES: Record<BankStatement['status'], [tone: Tone, text: string]> = {
-  PENDING: ['wait', 'being-checked'],
-  INITIATED: ['wait', 'being-checked'],
-  ACCEPTED: ['good', 'statement-accepted'],
-  REJECTED: ['bad', 'could-not-be-read'],
+const STATES: Record<BankStatement['status'], string> = {
+  PENDING: 'being-checked',
+  INITIATED: 'being-checked',
+  ACCEPTED: 'statement-accepted',
+  REJECTED: 'could-not-be-read',
 };
 
 /**
@@ -136,9 +135,8 @@ export class FinancialProofPage implements OnDestroy {
 
   // What the page offers
 
-  get state(): [tone: Tone, text: string] | undefined {
-    return this.docStatus ? STATES[this.docStatus] : undefined;
-  }
+  readonly states = STATES;
+  readonly toneOf = toneOf;
   disableSubmitBtn(): boolean {
     return this.docStatus === 'REJECTED' || !this.docStatus;
   }

@@ -29,7 +29,7 @@ import { HomeMoney } from './home-money';
                 <span>
                   <b>{{ row.title | notTranslate }}</b>
                   @if (row.status) {
-                    <app-status [tone]="row.tone!">{{ row.status | notTranslate }}</app-status>
+                    <app-status [tone]="row.tone">{{ row.status | notTranslate }}</app-status>
                   } @else if (row.text) {
                     <small>{{ row.text | notTranslate }}</small>
                   }

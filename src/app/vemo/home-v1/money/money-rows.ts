@@ -1,14 +1,14 @@
 import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import type { FinancialProductEntry } from '@app/records/credit';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
 /** One thing that the business has or may apply for, as the home shows it. Its texts are keys of words. */
 export interface MoneyRow {
   entry: FinancialProductEntry;
   title: string;
   /** How it stands: a dot and a word. */
-  tone?: Tone;
+  tone: Tone;
   status?: string;
   /** What it is good for, as long as it is only on offer. */
   text?: string;
@@ -33,23 +33,23 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
     .map((entry): MoneyRow => {
       const isLimit = entry.name !== 'Zoltra Pay';
       const product = PRODUCTS[entry.name] ?? { title: entry.name || 'trade-credit', text: '', approved: 'approved-limit' };
-      const row = { entry, title: product.title, isLimit };
+      const row = { entry, title: product.title, isLimit, tone: toneOf(entry.transactionStatus) };
       switch (isApplied(entry) ? entry.transactionStatus : 'NA') {
         case 'NA':
           return { ...row, text: product.text };
         case 'PENDING':
-          return { ...row, tone: 'info', status: 'lender-is-checking' };
+          return { ...row, status: 'lender-is-checking' };
         case 'REJECTED':
-          return { ...row, tone: 'bad', status: 'not-approved' };
+          return { ...row, status: 'not-approved' };
         case 'APPROVED': {
           const programmes = sumsOf(entry.limit ?? [])[0]?.amount;
           const limit = numberOf(entry.transcationDetail?.limit) || programmes;
           // An empty wallet is worth knowing, a limit of nothing isn't.
           const amount = isLimit ? limit : numberOf(entry.transcationDetail?.limit);
-          return { ...row, tone: 'good', status: product.approved, amount, currency: entry.currency_code ?? currency };
+          return { ...row, status: product.approved, amount, currency: entry.currency_code ?? currency };
         }
         default:
-          return { ...row, tone: 'info', status: entry.transactionStatus };
+          return { ...row, status: entry.transactionStatus };
       }
     });
   // First what the business has, then what it may borrow.

@@ -4,22 +4,16 @@ import { translate } from '@app/core/words';
 import type { Proof } from '@app/records/verification';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
-import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { StatusComponent, type Tone, toneOf } from '@app/ui/status.component';
 import type { ProofFlow, ProofStatus } from './proof-flow';
 
-interface State {
-  tone: Tone;
-  icon: string;
-  word: string;
-}
-
-const STATES: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', State> = {
-  Approved: { tone: 'good', icon: 'checkmark-circle-outline', word: 'Approved' },
-  Pending: { tone: 'wait', icon: 'time-outline', word: 'Pending' },
-  Rejected: { tone: 'bad', icon: 'alert-circle-outline', word: 'Rejected' },
-  Uploaded: { tone: 'info', icon: 'checkmark-circle-outline', word: 'Uploaded' },
-  held: { tone: 'info', icon: 'checkmark-circle-outline', word: 'ready-to-send' },
-  missing: { tone: 'off', icon: 'ellipse-outline', word: 'missing' },
+const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
+  Approved: 'checkmark-circle-outline',
+  Pending: 'time-outline',
+  Rejected: 'alert-circle-outline',
+  Uploaded: 'checkmark-circle-outline',
+  held: 'checkmark-circle-outline',
+  missing: 'ellipse-outline',
 };
 
 /** The proofs of a form: at a glance which are there, which are missing, and which were refused and why. */
@@ -113,8 +107,9 @@ export class ProofListComponent {
     const refused = this.flow.fieldRejectedReason().length;
     return translate('count-of-documents', { count: Math.max(0, documents.length - refused), all: asked.length });
   }
-  stateOf({ documents_key, documents_sub_type }: Proof): State {
-    return STATES[this.flow.getDocumentStatus(documents_sub_type) || (this.flow.getDocProofType(documents_key) ? 'held' : 'missing')];
+  stateOf({ documents_key, documents_sub_type }: Proof): { tone: Tone; icon: string; word: string } {
+    const state = this.flow.getDocumentStatus(documents_sub_type) || (this.flow.getDocProofType(documents_key) ? 'held' : 'missing');
+    return { tone: toneOf(state), icon: ICONS[state], word: state === 'held' ? 'ready-to-send' : state };
   }
   get isWaiting(): boolean {
     return this.flow.asked.some(({ documents_sub_type }) => this.flow.getDocumentStatus(documents_sub_type) === 'Pending');

@@ -1,14 +1,12 @@
 import { isOver, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
-import type { Tone } from '@app/ui/status.component';
+import { type Tone, toneOf } from '@app/ui/status.component';
 
 export interface Standing {
   tone: Tone;
   text: string;
 }
-
-const DECIDED: Record<string, Tone> = { Accepted: 'good', Ordered: 'good', Rejected: 'bad', Cancelled: 'off' };
 
 /** Nobody has accepted, rejected or withdrawn it. A state that is new here may mean anything, so nothing can be done with it. */
 export const isOpen = ({ status }: Pick<SalesDocumentRecord, 'status'>): boolean => !status || status === 'Open';
@@ -25,7 +23,8 @@ export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: 
     return { tone: isBuyer ? 'wait' : 'good', text: translate(isBuyer ? 'accepted-order-now' : 'accepted-buyer-orders') };
   }
   if (acceptance_withdrawn) return { tone: 'off', text: translate(isBuyer ? 'you-took-acceptance-back' : 'buyer-took-acceptance-back') };
-  if (status && status in DECIDED) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+  if (status && ['Ordered', 'Rejected', 'Cancelled'].includes(status))
+    return { tone: toneOf(status), text: translate(`answer-${status.toLowerCase()}`) };
   if (status && !isOpen(answer)) return { tone: 'off', text: translate(status) };
   const until = proposal_valid_date ?? enquiry_valid_date;
   if (isOver(until)) return { tone: 'off', text: translate('was-valid-until', { date: shortDay(until) }) };
