@@ -1,4 +1,4 @@
-import { sumText, toCoins } from '@app/core/money';
+import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
 import { organizations } from '../businesses/organizations';
@@ -144,7 +144,7 @@ function checkRepayment(drawing: DrawingRow): void {
   if (isPaidOutToday(drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
 const limitsOf = (drawing: DrawingRow) => ({
-  MIN_AMOUNT: Math.min(100, outstandingOf(drawing)),
+  MIN_AMOUNT: Math.min(GATEWAY_LEAST, outstandingOf(drawing)),
   MAX_AMOUNT: drawing.mostAtOnce,
 });
 

@@ -2,10 +2,10 @@ import type { Words } from '@app/records/lists';
 
 /** Paying back a loan for a trade. */
 export default {
-  'below-100-from-wallet': [
-    'Below INR 100 you pay from your wallet',
-    'INR 100 से कम आप वॉलेट से चुकाते हैं',
-    'Di bawah INR 100 anda membayar daripada dompet',
+  'below-amount-from-wallet': [
+    'Below INR {amount} you pay from your wallet',
+    'INR {amount} से कम आप वॉलेट से चुकाते हैं',
+    'Di bawah INR {amount} anda membayar daripada dompet',
   ],
   'too-little': ['Enter 1 or more', '1 या ज़्यादा लिखें', 'Masukkan 1 atau lebih'],
   'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
@@ -17,10 +17,10 @@ export default {
     'इस राशि में दशमलव के बाद बहुत ज़्यादा अंक हैं',
     'Amaun ini mempunyai terlalu banyak tempat perpuluhan',
   ],
-  'from-100-in-bank-window': [
-    'From INR 100. You pay in your bank’s window',
-    'INR 100 से। आप बैंक की विंडो में चुकाते हैं',
-    'Dari INR 100. Anda membayar di tetingkap bank anda',
+  'from-amount-in-bank-window': [
+    'From INR {amount}. You pay in your bank’s window',
+    'INR {amount} से। आप बैंक की विंडो में चुकाते हैं',
+    'Dari INR {amount}. Anda membayar di tetingkap bank anda',
   ],
   'repayment-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
   'repayment-being-confirmed-text': [

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { sumText, toCoins } from '@app/core/money';
+import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -129,8 +129,8 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     return this.most ? translate('at-most-at-a-time', { amount: sumText({ amount: this.most, currency: this.currency }) }) : '';
   }
   get hint(): string {
-    const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < 100;
-    if (isSmall) return translate('below-100-from-wallet');
+    const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < GATEWAY_LEAST;
+    if (isSmall) return translate('below-amount-from-wallet', { amount: GATEWAY_LEAST });
     return this.most && this.due > this.most ? inParts(this.due, this.most, this.currency) : this.limitText;
   }
   private get bounds(): Bound[] {

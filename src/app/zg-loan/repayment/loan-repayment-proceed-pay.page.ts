@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
-import { toCoins } from '@app/core/money';
+import { GATEWAY_LEAST, toCoins } from '@app/core/money';
 import { PagePatience } from '@app/core/patience';
 import { moneyMessage, serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -29,9 +29,6 @@ import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
-/** The gateway takes no less, in rupees. */
-const LEAST = 100;
-
 /** Through which a repayment is made: the wallet, with a code, or the gateway. */
 @Component({
   selector: 'app-loan-repayment-proceed-pay',
@@ -92,8 +89,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     }
   }
 
+  readonly least = { amount: GATEWAY_LEAST };
   get showNetBankingError(): boolean {
-    return this.sum.currency === 'INR' && this.sum.amount < LEAST;
+    return this.sum.currency === 'INR' && this.sum.amount < GATEWAY_LEAST;
   }
   /** What is in the wallet, once it was asked for. */
   get balance(): number | undefined {
