@@ -1,7 +1,6 @@
 import { dayOf } from '@app/core/dates';
-import tradeServices from '../../src/words/trade-services';
 import { day } from '../pdf-sheet';
-import { LANGUAGES } from '../words';
+import { areas, LANGUAGES } from '../words';
 
 /** What notifications and the list of what to do next say, in Hindi and Malay. */
 const TEXTS = {
@@ -372,6 +371,7 @@ const TEXTS = {
   ],
 
   // Services
+  '{service}, {order}': ['{service}, {order}', '{service}, {order}'],
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
   'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],
   'Your trade service': ['आपकी ट्रेड सेवा', 'Khidmat dagangan anda'],
@@ -394,10 +394,7 @@ const TEXTS = {
 
   // The business itself
   'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
-  '{proof}: The picture is blurred. Please take it again in daylight.': [
-    '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',
-    '{proof}: Gambar kabur. Sila ambil semula di tempat terang.',
-  ],
+  '{proof}: {reason}': ['{proof}: {reason}', '{proof}: {reason}'],
   'Your documents are accepted': ['आपके दस्तावेज़ स्वीकार हुए', 'Dokumen anda diterima'],
   'We have checked them all.': ['हमने सभी की जाँच कर ली है।', 'Kami telah menyemak kesemuanya.'],
   'Your application was sent back': ['आपका आवेदन लौटा दिया गया', 'Permohonan anda dikembalikan'],
@@ -424,10 +421,11 @@ export const say = (sentence: Sentence, values: Record<string, string | Text> = 
     return filled.replace(/\.\.(?=\s|$)/g, '.');
   });
 
-/** A service, with the order that it is for. */
-export function serviceText(service: string, order?: string): Text {
-  const words = Object.values<readonly string[]>(tradeServices).find(([english]) => english === service);
-  return inEach((_, column) => [words?.[column] ?? service, order].filter(Boolean).join(', '));
+const words = Object.values(areas).flatMap(area => Object.values(area));
+/** What the app has words for, such as a service or the reason for a rejection. */
+export function known(english: string): Text {
+  const found = words.find(([text]) => text === english);
+  return inEach((_, column) => found?.[column] ?? english);
 }
 export const dayText = (kept: string): Text =>
   inEach((language, column) =>

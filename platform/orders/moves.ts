@@ -12,7 +12,7 @@ import { moneyText } from '../lists/currencies';
 import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
 import { payments } from '../money/payments';
-import { say, serviceText, type Sentence } from '../notices/notice-words';
+import { known, say, type Sentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { FREIGHT, services } from '../services/trade-services';
 import { refuse } from '../world';
@@ -110,7 +110,7 @@ function askForService(order: OrderRow): void {
   const service = services.get(order.service);
   if (!service) return;
   const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
-  const values = { order: numberOf(order), service: serviceText(service.name) };
+  const values = { order: numberOf(order), service: known(service.name) };
   const text = say('Tell us what you need for {order}: {service}', values);
   notify(order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }

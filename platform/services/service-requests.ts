@@ -7,7 +7,7 @@ import { businessOf } from '../callers';
 import { countries } from '../lists/countries';
 import { ports } from '../lists/ports';
 import { payments } from '../money/payments';
-import { serviceText, type Sentence, type Text } from '../notices/notice-words';
+import { known, say, type Sentence, type Text } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders, otherSide, type Side } from '../orders/orders';
 import { hasLeft } from '../orders/shipment-documents';
@@ -193,8 +193,9 @@ export function tellRequester(request: ServiceRequestRow, title: Sentence, text:
   notify(request.organization, title, text, requestPage(request));
 }
 
-/** "Freight forwarding, ZG-5012", since a business may ask for the same for several orders. */
+/** With its order, since a business may ask for the same for several. */
 export function askedFor({ navigation, order: id }: ServiceRequestRow): Text {
   const order = orders.get(id);
-  return serviceText(serviceOf(navigation).name, order && numberOf(order));
+  const service = known(serviceOf(navigation).name);
+  return order ? say('{service}, {order}', { service, order: numberOf(order) }) : service;
 }

@@ -5,7 +5,7 @@ import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../busi
 import { creditLineOf, isCreditUnderWay } from '../credit/credit-lines';
 import { addressOf, files, type StoredMedia, takeMedia } from '../files';
 import { isPersonal, legalTypeProofs } from '../hosted/proofs';
-import { say } from '../notices/notice-words';
+import { known, say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { fullName, type UserRow } from '../people/people';
 import { type Row, table, world } from '../world';
@@ -142,7 +142,7 @@ export function checkProofs(organization: string, scope: Scope, then?: (refused:
     const refused = waiting.find(p => p.review === 'Rejected');
     const readers = colleague ? [colleague] : organization;
     if (refused) {
-      const text = say('{proof}: The picture is blurred. Please take it again in daylight.', { proof: refused.proof_type });
+      const text = say('{proof}: {reason}', { proof: known(refused.proof_type), reason: known(refused.comments ?? '') });
       notify(readers, 'A document was rejected', text, path);
     } else if (waiting.length) notify(readers, 'Your documents are accepted', 'We have checked them all.', path);
     then?.(of(organization, scope).some(p => p.review === 'Rejected'));

@@ -1,5 +1,6 @@
 import type { DirectorInvitation } from '@app/records/people';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 /** Who looks at the list of directors. */
 export interface Reader {

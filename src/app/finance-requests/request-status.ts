@@ -1,5 +1,6 @@
 import { translate } from '@app/core/words';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 /** How a request stands. A state that the app doesn't know reads as the lender wrote it. */
 export function standingOfRequest(status: string | null | undefined): { tone: Tone; text: string } {

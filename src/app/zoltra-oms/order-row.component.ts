@@ -3,7 +3,8 @@ import { shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { OmsOrderRecord } from '@app/records/orders';
 import { MoneyComponent } from '@app/ui/money.component';
-import { StatusComponent, toneOf } from '@app/ui/status.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 import { rowStatus, sideOf, SIDES, standingOf } from './order-sides';
 
 /** An order in a list: what it is about, for how much, with whom, and how it stands for the reader. */

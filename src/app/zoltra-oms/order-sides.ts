@@ -3,7 +3,8 @@ import { storage } from '@app/core/storage';
 import type { OmsOrderAnswer, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 /** An order is one record with two documents: the buyer's and the seller's. */
 export type Side = 'purchase' | 'sale';

@@ -2,7 +2,8 @@ import { sumText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 const WORDS: Record<string, string> = {
   COMPLETED: 'paid',

@@ -16,7 +16,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { StatusComponent, type Tone, toneOf } from '@app/ui/status.component';
+import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 import {
   assetNamesOf,
   checkIsDocDisabled,

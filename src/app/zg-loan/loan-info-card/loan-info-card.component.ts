@@ -12,7 +12,8 @@ import { LOAN_STATUS } from '../zg-loan-enum.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { PipeModule } from '@app/pipe.module';
-import { StatusComponent, toneOf } from '@app/ui/status.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 const PAGE = 'Home Page';
 

@@ -3,7 +3,8 @@ import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 import { totalOf } from './loan-cost';
 
 export interface Standing {

@@ -2,7 +2,8 @@ import { shortDate, shortDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 /** Money on its way in or out, in the words of its reader. */
 export interface Movement {

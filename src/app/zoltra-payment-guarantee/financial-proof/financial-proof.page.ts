@@ -25,7 +25,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { StatusComponent, toneOf } from '@app/ui/status.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 const PAGE = 'Financial Proof Page';
 /** The sheet in which the way of sending a statement is chosen has an address, too, which opens this page. */

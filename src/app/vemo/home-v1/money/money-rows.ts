@@ -1,7 +1,8 @@
 import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import type { FinancialProductEntry } from '@app/records/credit';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 /** One thing that the business has or may apply for, as the home shows it. Its texts are keys of words. */
 export interface MoneyRow {

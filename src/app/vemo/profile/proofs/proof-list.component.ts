@@ -4,7 +4,8 @@ import { translate } from '@app/core/words';
 import type { Proof } from '@app/records/verification';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
-import { StatusComponent, type Tone, toneOf } from '@app/ui/status.component';
+import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 import type { ProofFlow, ProofStatus } from './proof-flow';
 
 const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {

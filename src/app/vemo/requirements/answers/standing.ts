@@ -1,7 +1,8 @@
 import { isOver, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
-import { type Tone, toneOf } from '@app/ui/status.component';
+import type { Tone } from '@app/ui/status.component';
+import { toneOf } from '@app/ui/tone';
 
 export interface Standing {
   tone: Tone;

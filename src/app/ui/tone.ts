@@ -1,0 +1,15 @@
+import type { Tone } from './status.component';
+
+/** The colour of each state that the services name, as "Order Pending" or "ORDER_PENDING". All others have none. */
+const STATES: Partial<Record<Tone, string>> = {
+  good: 'ACCEPTED APPROVED BLOCKED CLOSED_OBLIGATIONS_MET COMPLETED ORDER_CONFIRMED ORDERED PAID SUCCESS',
+  wait: `AMENDMENT_PENDING CLOSURE_PENDING CONSENT_PENDING DOCUMENT_REJECTED_AND_PENDING_ACTION DRAFT ORDER_PENDING PARTIALLY_PAID
+    PAYMENT_SENT REQUESTED UNPAID`,
+  info: `APPLICATION_VERIFIED_PENDING_APPROVAL AUTHORISED CLOSURE_INITIATED DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION
+    DOCUMENT_TAGGED_AND_PENDING_VERIFICATION DOCUMENT_VERIFIED_AND_PENDING_APPROVAL HELD IN_PROGRESS INITIATED
+    MANUAL_VERIFICATION_REQUIRED ORDER_INITIATED PENDING SUBMITTED SUBMITTED_AND_PENDING_APPROVAL UPLOADED`,
+  bad: 'DECLINED FAILED ORDER_REJECTED REJECTED REVERSED',
+};
+const TONES = new Map(Object.entries(STATES).flatMap(([tone, states]) => states.split(/\s+/).map(state => [state, tone as Tone] as const)));
+
+export const toneOf = (state: string | null | undefined): Tone => TONES.get((state ?? '').toUpperCase().replaceAll(' ', '_')) ?? 'off';
