@@ -18,6 +18,10 @@ export const areas: Record<string, Words> = Object.fromEntries(
   ),
 );
 
+const texts: Words = Object.assign({}, ...Object.values(areas));
+/** The text behind a key of the words, for what the platform writes in English. */
+export const english = (key: string): string => texts[key]?.[0] ?? key;
+
 /** The hosted list: what the platform's editors have changed since the app was built. It lies over the app's own texts. */
 export const wordsList: Word[] = [
   {

@@ -15,7 +15,7 @@ import { openOf } from '../money/ledger';
 import { dueOf, paidOf } from '../money/payments';
 import { json, partnerPage } from '../partner-pages/partner-page';
 import { recordSent, recordsSent } from '../sent';
-import { areas } from '../words';
+import { english } from '../words';
 import { refuse } from '../world';
 import { openAmendment } from './amendments';
 import { answerChange, checkLoans, move, MOVES } from './moves';
@@ -101,7 +101,7 @@ function factsOf(call: Call, order: OrderRow): Facts {
 }
 const changesIn = (proposed: Record<string, unknown>): Facts =>
   Object.entries(proposed).map(([key, value]) => [
-    `New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`,
+    `New: ${english(`change-${key}`)}`,
     /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value),
   ]);
 

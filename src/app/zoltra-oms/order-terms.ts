@@ -29,7 +29,7 @@ export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
 /** The papers that a buyer wants with the goods. */
-export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
+const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string): string =>
   [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description].filter(Boolean).join(', ');
 
 /** "Kochi, India" */
@@ -45,17 +45,22 @@ type Agreed = Pick<OmsOrderDetail, 'order_details' | 'shipping_details'>;
 
 /**
  * On which terms an order was made; `lane`: from where to where, unless the page shows that already. What somebody has written comes
- * last, since at any length it would push the rest off the screen.
+ * last, since at any length it would push the rest off the screen. Papers of the platform have words and days of their own.
  */
-export const agreedTerms = ({ order_details: terms, shipping_details: way }: Agreed, lane: Fact[] = []): Fact[] => [
-  { label: translate('incoterm'), value: way?.incoterms?.category_name },
-  { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
+export const agreedTerms = (
+  { order_details: terms, shipping_details: way }: Agreed,
+  lane: Fact[] = [],
+  say: (key: string) => string = translate,
+  day: (kept: string) => string = fullDay,
+): Fact[] => [
+  { label: say('incoterm'), value: way?.incoterms?.category_name },
+  { label: say('mode-of-shipment'), value: way?.mode_of_shipment && say(way.mode_of_shipment.category_name) },
   ...lane,
-  { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
-  { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
-  { label: translate('quality'), value: terms?.quality_description },
-  { label: translate('terms-conditions'), value: writtenTerms(terms) },
-  { label: translate('shipment-documents'), value: askedPapers(way) },
+  { label: say('ship-by'), value: day(way?.expected_ship_date ?? '') },
+  { label: say('expected-arrival'), value: day(way?.expected_date_of_arrival ?? '') },
+  { label: say('quality'), value: terms?.quality_description },
+  { label: say('terms-conditions'), value: writtenTerms(terms) },
+  { label: say('shipment-documents'), value: askedPapers(way, say) },
 ];
 
 /** What somebody has to know who says yes to an order: the goods, until when, and on which terms. */
