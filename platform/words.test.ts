@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { areas } from './words';
+import { wordFiles } from './words';
 
-const entries = Object.values(areas).flatMap(words => Object.entries(words));
+const entries = Object.values(wordFiles).flatMap(words => Object.entries(words));
 
 it('every word has an English and a Hindi text of its own', () => {
   expect(entries.filter(([, [english, hindi]]) => !english?.trim() || !hindi?.trim()).map(([key]) => key)).toEqual([]);

@@ -1,15 +1,22 @@
 import { readdirSync } from 'node:fs';
 import { fileURLToPath, pathToFileURL } from 'node:url';
+import type { AppLanguage } from '@app/records/hosted';
 import type { Word, Words } from '@app/records/lists';
 
 const folder = fileURLToPath(new URL('../src/words/', import.meta.url));
 
-/** In the order of the texts in `src/words`. Where English is the key, the texts of the others follow it. */
-export const LANGUAGES = ['en', 'hi', 'ms'];
+/** The languages of the app, each under its own name, in the order of the texts in `src/words`. */
+export const appLanguages: AppLanguage[] = [
+  { code: 'en', name: 'English' },
+  { code: 'hi', name: 'हिन्दी' },
+  { code: 'ms', name: 'Bahasa Melayu' },
+];
+export const LANGUAGES = appLanguages.map(({ code }) => code);
+/** Where English is the key, the texts of the others follow it. */
 export const TRANSLATED = LANGUAGES.slice(1);
 
 /** Each file of the folder with its words, so that a new area is a new file and nothing else. */
-export const areas: Record<string, Words> = Object.fromEntries(
+export const wordFiles: Record<string, Words> = Object.fromEntries(
   await Promise.all(
     readdirSync(folder)
       .filter(file => file.endsWith('.ts'))
@@ -18,7 +25,7 @@ export const areas: Record<string, Words> = Object.fromEntries(
   ),
 );
 
-const texts: Words = Object.assign({}, ...Object.values(areas));
+const texts: Words = Object.assign({}, ...Object.values(wordFiles));
 /** The text behind a key of the words, for what the platform writes in English. */
 export const english = (key: string): string => texts[key]?.[0] ?? key;
 

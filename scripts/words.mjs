@@ -12,11 +12,11 @@ export const FIRST = ['core', 'sign-in', 'start', 'ui'];
 
 export async function writeWords() {
   const { tsImport } = await import('tsx/esm/api');
-  const { areas, LANGUAGES } = await tsImport('../platform/words.ts', import.meta.url);
+  const { wordFiles, LANGUAGES } = await tsImport('../platform/words.ts', import.meta.url);
   mkdirSync(folder, { recursive: true });
   LANGUAGES.forEach((language, place) => {
     const texts = { first: {}, rest: {} };
-    for (const [file, words] of Object.entries(areas))
+    for (const [file, words] of Object.entries(wordFiles))
       for (const [key, variants] of Object.entries(words))
         // What has no text yet in a language is better read in English than as a key.
         texts[FIRST.includes(file.replace('.ts', '')) ? 'first' : 'rest'][key] = variants[place] || variants[0];

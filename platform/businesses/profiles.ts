@@ -1,4 +1,5 @@
 import type { Organization, Phone } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from '../area';
 import type { StoredMedia } from '../files';
 import { table } from '../world';
@@ -93,6 +94,9 @@ export function profileOf(id: unknown): ProfileRow {
   if (organization) return { ...emptyProfile(organization), _id: organization._id, doc_status: 'Inactive' };
   return known ?? profiles.need(id);
 }
+
+/** Where others read about a business. */
+export const profilePage = (organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 
 export const hasOpened = (caller: Caller | undefined, organization: string): boolean =>
   !!caller?.organizationId && !!contacts.find(c => c.from === caller.organizationId && c.to === organization);

@@ -1,5 +1,4 @@
 import type { ReviewBody } from '@app/records/network';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, page } from '../area';
 import { businessOf } from '../callers';
 import { sorted } from '../feed/posts';
@@ -7,7 +6,7 @@ import { tellBusiness } from '../notices/news';
 import { text } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { organizations } from './organizations';
-import { profileOf } from './profiles';
+import { profilePage } from './profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from './reviews';
 
 const stars = (rating: unknown): number => {
@@ -33,8 +32,6 @@ function contentOf(body: Partial<ReviewBody>, before?: ReviewRow) {
           }),
   };
 }
-
-const pageOf = (organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 
 /** Only the business that a review is about answers it. */
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
@@ -86,7 +83,7 @@ const area: Area = {
     if (hasReviewed(author, organization)) refuse('You have reviewed this business already');
     const created_at = world.isoNow();
     const { _id } = reviews.add({ organization, author, ...contentOf(body), created_at });
-    const page = pageOf(organization);
+    const page = profilePage(organization);
     tellBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
     return { _id };
   },
@@ -101,7 +98,7 @@ const area: Area = {
     const review = answerable(call, reviews.get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(replyText(call));
-    const page = pageOf(review.organization);
+    const page = profilePage(review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: '{name} replied to your review.', page });
     return review.review_reply;
   },

@@ -1,4 +1,4 @@
-import type { About, AppLanguage, PartnerPage } from '@app/records/hosted';
+import type { About, PartnerPage } from '@app/records/hosted';
 import { guide, HERE, picture, questions } from './text';
 
 const HELP_PHONE = '+91 90000 00900';
@@ -19,13 +19,6 @@ export const help: Record<string, unknown> = {
 };
 
 export const workingHours = { start_time: 10, end_time: 19, disabled_days: [0] };
-
-/** Languages of the app's own words, each under its own name. */
-export const appLanguages: AppLanguage[] = [
-  { code: 'en', name: 'English' },
-  { code: 'hi', name: 'हिन्दी' },
-  { code: 'ms', name: 'Bahasa Melayu' },
-];
 
 export const disclaimer = {
   value: {

@@ -1,5 +1,5 @@
 import { Answer, type Area, type Call, one, open, partnerOrigin } from '../area';
-import { wordsList } from '../words';
+import { appLanguages, wordsList } from '../words';
 import { notFound } from '../world';
 import { credit, creditDocument, guaranteePopup, statusDocument } from './credit';
 import * as help from './help';
@@ -27,7 +27,7 @@ const value = (content: unknown) => (content === undefined ? undefined : { value
 
 const hosted: Area = {
   'GET HOST/wordslist': document('', () => wordsList),
-  'GET HOST/languagelist': document('', () => help.appLanguages),
+  'GET HOST/languagelist': document('', () => appLanguages),
   'GET HOSTHELP/qindral_social_safety': document('', () => help.safetyGuidelines),
   'GET HOST/zoltraservices': document('type', (_, type) => value(entries[type])),
   'GET HOST/zoltrasystemconfiguration': document('key', (_, key) => SYSTEM[key]),

@@ -1,6 +1,6 @@
 import { dayOf } from '@app/core/dates';
 import { day } from '../pdf-sheet';
-import { areas, LANGUAGES } from '../words';
+import { wordFiles, LANGUAGES } from '../words';
 
 /** What notifications and the list of what to do next say, in Hindi and Malay. */
 const TEXTS = {
@@ -421,7 +421,7 @@ export const say = (sentence: Sentence, values: Record<string, string | Text> = 
     return filled.replace(/\.\.(?=\s|$)/g, '.');
   });
 
-const words = Object.values(areas).flatMap(area => Object.values(area));
+const words = Object.values(wordFiles).flatMap(area => Object.values(area));
 /** What the app has words for, such as a service or the reason for a rejection. */
 export function known(english: string): Text {
   const found = words.find(([text]) => text === english);

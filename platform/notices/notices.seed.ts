@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { connections } from '../businesses/connections';
 import { nameOf } from '../businesses/organizations';
 import { profileViews } from '../businesses/profile-views';
-import { profileOf } from '../businesses/profiles';
+import { profilePage } from '../businesses/profiles';
 import { answers } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
@@ -15,7 +15,6 @@ import { notices } from './notices';
 type Notice = readonly [title: Text, description: Text, path: string];
 type Kind = (own: string) => Notice[];
 
-const pageOf = (organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
 
 /** What happens again and again. */
@@ -23,7 +22,11 @@ const USUAL: Kind[] = [
   own =>
     profileViews
       .filter(v => v.viewed === own)
-      .map(v => [say('Business page viewed'), say('{name} looked at your business page.', { name: nameOf(v.viewer) }), pageOf(v.viewer)]),
+      .map(v => [
+        say('Business page viewed'),
+        say('{name} looked at your business page.', { name: nameOf(v.viewer) }),
+        profilePage(v.viewer),
+      ]),
   own =>
     answers
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
@@ -35,7 +38,7 @@ const USUAL: Kind[] = [
   own =>
     connections
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => [say('Connection accepted'), say('You are now connected with {name}.', { name: nameOf(c.to) }), pageOf(c.to)]),
+      .map(c => [say('Connection accepted'), say('You are now connected with {name}.', { name: nameOf(c.to) }), profilePage(c.to)]),
   own =>
     requirements
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')

@@ -4,7 +4,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { connections } from '../businesses/connections';
 import { nameOf } from '../businesses/organizations';
-import { profileOf } from '../businesses/profiles';
+import { profileOf, profilePage } from '../businesses/profiles';
 import { hasReviewed } from '../businesses/reviews';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
@@ -302,7 +302,7 @@ const toReview = (trades: Trade[]): Kind => ({
   title: 'Write a review',
   open: [...new Set(trades.filter(trade => isToReview(trade)).map(({ partner }) => partner))].map(partner => ({
     description: say('How was your trade with {name}?', { name: nameOf(partner) }),
-    path: `${routingURL.ProfileDetailPage}/${profileOf(partner)._id}?activeTab=Reviews`,
+    path: `${profilePage(partner)}?activeTab=Reviews`,
   })),
   many: '{count} partners have no review from you yet.',
   list: 'OmsMyOrderListPage',

@@ -9,7 +9,7 @@ import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
 import { isLogistics, numberOf, orderPage, orders, sideOf } from '../orders/orders';
 import { statusOf } from '../orders/orders.view';
-import { areas } from '../words';
+import { english } from '../words';
 import { json, partnerPage } from './partner-page';
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
@@ -119,7 +119,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
           createdAt: order.createdAt,
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.
-          standing: standing.map(word => areas['orders.ts'][word][0]),
+          standing: standing.map(word => english(word)),
           tone: toneOf(standing.at(-1)),
           currency: order.currencyCode,
           amount: order.grandTotal,

@@ -8,7 +8,7 @@ import {
   tmplAstVisitAll,
 } from '@angular/compiler';
 import ts from 'typescript';
-import { areas } from '../../platform/words';
+import { wordFiles } from '../../platform/words';
 import { each, sources } from '../components';
 import { FIRST } from '../words.mjs';
 
@@ -47,7 +47,7 @@ export const name = 'every word has a text';
 export function check(): string[] {
   const faults: string[] = [];
   const known = new Map<string, string>();
-  for (const [file, words] of Object.entries(areas))
+  for (const [file, words] of Object.entries(wordFiles))
     for (const [key, [english]] of Object.entries(words)) {
       if (!english.trim()) faults.push(`src/words/${file}: "${key}" has no English text`);
       if (known.has(key)) faults.push(`src/words/${file}: "${key}" stands in ${known.get(key)} too`);

@@ -80,7 +80,7 @@ type Recorded = { paymentStatus?: string; createdOrgId?: string };
 export const isToDecide = ({ paymentStatus, createdOrgId }: Recorded): boolean =>
   paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
 /** How a payment stands, with a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
-export function paymentStanding(payment: Recorded): { tone: Tone; word: string } {
+export function orderPaymentStanding(payment: Recorded): { tone: Tone; word: string } {
   const { paymentStatus = '', createdOrgId } = payment;
   const tone = toneOf(paymentStatus);
   if (isToDecide(payment)) return { tone: 'wait', word: 'payment-to-decide' };

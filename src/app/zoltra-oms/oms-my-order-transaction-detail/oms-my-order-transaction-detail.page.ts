@@ -22,7 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { dayPaid } from '../order-detail/progress';
 import { goodsText } from '../order-terms';
-import { isToDecide, paymentStanding, type Side, SIDES } from '../order-sides';
+import { isToDecide, orderPaymentStanding, type Side, SIDES } from '../order-sides';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -143,7 +143,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     });
   }
 
-  readonly standingOf = paymentStanding;
+  readonly standingOf = orderPaymentStanding;
   get canDecide(): boolean {
     return isToDecide(this.transactionDetails ?? {});
   }

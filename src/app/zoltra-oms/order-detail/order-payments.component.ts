@@ -5,7 +5,7 @@ import type { OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { paymentStanding } from '../order-sides';
+import { orderPaymentStanding } from '../order-sides';
 import { dayPaid } from './progress';
 
 /** Payments of an order, each of which leads to its own page. */
@@ -37,7 +37,7 @@ export class OrderPaymentsComponent {
   readonly payments = input.required<readonly OrderPayment[]>();
   readonly opened = output<OrderPayment>();
 
-  readonly standingOf = paymentStanding;
+  readonly standingOf = orderPaymentStanding;
   dayOf(payment: OrderPayment): string {
     return shortDay(dayPaid(payment));
   }
