@@ -412,7 +412,8 @@ const inEach = (text: (language: string, column: number) => string): Text =>
 /** A sentence with its values: names as they are, and as a `Text` what has words of its own. */
 export const say = (sentence: Sentence, values: Record<string, string | Text> = {}): Text =>
   inEach((language, column) => {
-    const filled = [sentence, ...TEXTS[sentence]][column].replace(/\{(\w+)\}/g, (_, name: string) => {
+    const text = [sentence, ...TEXTS[sentence]][column] ?? sentence;
+    const filled = text.replace(/\{(\w+)\}/g, (_, name: string) => {
       const value = values[name];
       if (value === undefined) throw new Error(`"${sentence}" needs a ${name}`);
       return typeof value === 'object' ? value[language] : value;
