@@ -65,12 +65,13 @@ test('what one business adds, others find in its category while it is shown, and
   const form = page.locator('app-add-product');
   await form.getByLabel('Product name').fill(name);
   await form.getByRole('button', { name: 'Category' }).click();
+  const picker = page.locator('ion-modal.zg-picker');
   for (const [category, goOn] of [
     ['Spices', 'Next'],
     ['Turmeric', 'Apply'],
   ]) {
-    await page.getByRole('option', { name: category, exact: true }).click();
-    await page.locator('ion-modal.zg-picker').getByRole('button', { name: goOn }).click();
+    await picker.getByRole('option', { name: category, exact: true }).click();
+    await picker.getByRole('button', { name: goOn }).click();
   }
   await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('Added successfully')).toBeVisible();

@@ -208,7 +208,6 @@ test('a lost network costs a new user nothing that was typed', async ({ page, co
   await page.keyboard.press('Enter');
 
   await page.getByRole('option', { name: 'India', exact: true }).click();
-  await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('Phone number').fill('90000 00780');
   await loseNetwork();
   await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');

@@ -199,19 +199,12 @@ test('whoever closes the form while it sends still hears that the documents have
   await expect(page.locator('ion-modal')).toHaveCount(1);
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
-  // Nothing is submitted before the bureau was asked.
-  const bureau = platform.dev.hold('POST KYC/realm/:realm/user/:user/crif/credit-reports');
   const sent = platform.dev.hold('PATCH NET/kyc-request/submit-kyc-doc');
   await button(page, 'Submit documents').click();
   await form.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
-  bureau();
-  // They answer no question.
-  await page.locator('app-choose-bank-name').getByRole('button', { name: 'Close' }).click();
-  await expect.poll(() => platform.dev.account('kyc-rejected').user.user_kyc_status).toBe('Pending');
-  await form.getByRole('button', { name: 'Close' }).click();
   expect(await closed).toBeUndefined();
   sent();
-  await expect(page.getByText('Your documents are on their way')).toBeVisible();
+  // Whoever has gone is asked no question any more.
+  await expect(page.getByText('Your documents are on their way')).toBeInViewport();
   await expect(page).toHaveURL('/notifications');
 });

@@ -38,9 +38,10 @@ test('a business changes its page, whose earlier change may still wait', async (
   await look('editor-company', 'whole');
   await button(page, 'Save').click();
   await expect(page.getByRole('alert').getByText('Please wait until your previous change request is approved')).toBeVisible();
-  await expect(name).toHaveValue('Leela Spices');
+  // Whoever leaves finds it again.
   await button(page, 'Back').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await expect(editor(page)).toHaveCount(0);
+  await openEditor(page, platform.dev.account('pending'));
   await expect(name).toHaveValue('Leela Spices');
 
   await signIn('meena', '/notifications');

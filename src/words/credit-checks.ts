@@ -56,9 +56,9 @@ export default {
 
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [
-    'The credit bureau asks this to make sure that it is you. Only lenders need it: you can close this and go on.',
-    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं। इसकी ज़रूरत सिर्फ़ ऋणदाताओं को है: इसे बंद करके आप आगे बढ़ सकते हैं।',
-    'Biro kredit bertanya untuk memastikan bahawa ini memang anda. Hanya pemberi pinjaman memerlukannya: anda boleh menutupnya dan meneruskan.',
+    'The credit bureau asks this to make sure that it is you. Only lenders need it.',
+    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं। इसकी ज़रूरत सिर्फ़ ऋणदाताओं को है।',
+    'Biro kredit bertanya untuk memastikan bahawa ini memang anda. Hanya pemberi pinjaman memerlukannya.',
   ],
   'which-is-right': ['Which of these is right?', 'इनमें से कौन-सा सही है?', 'Yang manakah betul?'],
   'send-answer': ['Send answer', 'जवाब भेजें', 'Hantar jawapan'],

@@ -46,11 +46,6 @@ export default {
     'हर निदेशक का अपना ई-मेल पता होना चाहिए',
     'Setiap pengarah memerlukan alamat e-mel sendiri',
   ],
-  'what-happens-to-you': [
-    'Next you show who you are. You can also do it later.',
-    'आगे आप अपनी पहचान दिखाएँगे। यह बाद में भी हो सकता है।',
-    'Seterusnya anda mengesahkan identiti. Anda juga boleh melakukannya kemudian.',
-  ],
   'own-check-text': [
     'It takes about five minutes. You can also do it later.',
     'इसमें लगभग पाँच मिनट लगते हैं। यह बाद में भी हो सकता है।',

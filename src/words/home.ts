@@ -37,9 +37,9 @@ export default {
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
   'introduce-your-business': ['Introduce your business', 'अपनी कंपनी का परिचय दें', 'Perkenalkan perniagaan anda'],
   'introduce-your-business-text': [
-    'A few words, photos and a product. It takes two minutes.',
-    'कुछ शब्द, फ़ोटो और एक उत्पाद। दो मिनट लगते हैं।',
-    'Beberapa perkataan, foto dan satu produk. Ia mengambil masa dua minit.',
+    'A few words and photos. It takes two minutes.',
+    'कुछ शब्द और फ़ोटो। दो मिनट लगते हैं।',
+    'Beberapa perkataan dan foto. Ia mengambil masa dua minit.',
   ],
   'open-your-page': ['Open your page', 'अपना पेज खोलें', 'Buka halaman anda'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],

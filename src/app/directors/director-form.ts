@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { EMAIL } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { DirectorInviteAnswer, DirectorOwnerEntry } from '@app/records/directors';
 import type { Country } from '@app/records/lists';
@@ -8,12 +9,15 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 
 const text = (...more: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [notBlank, ...more] });
 
-/** What is asked of each director. The country is one's own, so that it never moves to somebody else. */
+/** What is asked of each director, most of whom live where their business is. */
 export const directorForm = () =>
   new FormGroup({
     directorFirstName: text(Validators.minLength(2)),
     directorLastName: text(Validators.minLength(2)),
-    country: new FormControl<Country | null>(null, Validators.required),
+    country: new FormControl<Country | null>(storage.record('organization')?.organization_country ?? null, {
+      nonNullable: true,
+      validators: Validators.required,
+    }),
     directorContactNum: new FormControl<PhoneValue | string | null>(null, Validators.required),
     directorEmailId: text(Validators.email, Validators.pattern(EMAIL)),
   });

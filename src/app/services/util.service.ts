@@ -93,13 +93,15 @@ export class UtilService {
     this.said = { text: message, at: Date.now() };
     let isOver = false;
     const end = work?.catch(() => undefined).then(() => (isOver = true));
+    const { ToastController } = await toasts();
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
     const isOverDialog = !!document.querySelector('.zg-dialog:not([inert])');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
-    const { ToastController } = await toasts();
-    const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: highest([...bars.slice(-1), ...otherToasts(message)]) };
+    const below = highest([...bars.slice(-1), ...otherToasts(message)])?.getBoundingClientRect().top ?? innerHeight;
     if (isOver) return;
-    const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
+    const toast = await this.injector.get(ToastController).create({ message, duration: 2000, position: isOverDialog ? 'top' : 'bottom' });
+    // Measured here, since a bar may go with its page before the toast shows.
+    if (below < innerHeight) toast.style.setProperty('--ion-safe-area-bottom', `${innerHeight - below}px`);
     await toast.present();
     const bar = bars.at(-1);
     if (bar && !isOverDialog) keepAbove(toast, bar);

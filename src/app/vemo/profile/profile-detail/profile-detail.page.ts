@@ -292,11 +292,12 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** What the owner has yet to add, with the way there. */
   get missing(): { word: string; go: () => void }[] {
     const p = this.profileDetail!;
+    const hasGoods = p.trader_type === 'Exporter' || p.trader_type === 'Supplier';
     const steps = [
       { word: 'improve-logo', isDone: !!this.about?.logo, go: () => this.ways.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
       { word: 'improve-photos', isDone: PHOTO_KINDS.some(kind => photosOf(p, kind).length), go: () => this.ways.profileCover() },
-      { word: 'improve-products', isDone: this.productCount !== 0, go: () => void this.ways.addProducts() },
+      { word: 'improve-products', isDone: !hasGoods || this.productCount !== 0, go: () => void this.ways.addProducts() },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
     ];

@@ -5,7 +5,7 @@ import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
 import { PagePatience } from '@app/core/patience';
-import { pictureAddress } from '@app/core/pictures';
+import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -101,6 +101,7 @@ export class RequirementDetailPage {
     const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail ?? {};
     return !!(requirement_type === 'Buy' ? sended_proposal : sended_inquiry);
   }
+  readonly logoOf = ({ org_detail }: RequirementRecord) => firstPicture(org_detail?.media, 'display_picture');
   get pictures(): string[] {
     return (this.requirementDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
   }
