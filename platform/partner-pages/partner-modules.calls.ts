@@ -1,5 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
+import { toneOf } from '@app/ui/status.component';
+import { standingOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
