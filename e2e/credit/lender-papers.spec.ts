@@ -9,7 +9,7 @@ const STATEMENT = 'Bank statement of the last six months';
 test('a lender gets both signatures, and again the paper that they had sent back', async ({ page, signIn, platform, clock, look }) => {
   platform.dev.set('lender-paper', '4001', { status: 'REJECTED' });
   await signIn('docs', `/${routingURL.HomePage}`);
-  await page.getByRole('button', { name: 'See what is missing' }).click();
+  await page.getByRole('button', { name: 'See what to sign' }).click();
   await expect(row(page, SELFIE)).toContainText('Sent back');
   await expect(row(page, SELFIE)).toContainText('Unreadable');
   await look('lender-papers', 'whole');
@@ -57,6 +57,8 @@ test('a lender gets both signatures, and again the paper that they had sent back
   await page.getByRole('dialog').getByRole('button', { name: 'Send to the lender' }).click();
   await expect(page.getByText('Documents submitted successfully')).toBeVisible();
   await expect(page).toHaveURL(new RegExp(routingURL.HomePage));
+  // The home goes on to something else.
+  await expect(page.getByRole('heading', { name: 'Connection request' })).toBeVisible();
 });
 
 for (const [what, account, at, sees, button] of [
@@ -74,7 +76,7 @@ for (const [what, account, at, sees, button] of [
 
 test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, signIn }) => {
   await signIn('docs', `/${routingURL.HomePage}`);
-  await page.getByRole('button', { name: 'See what is missing' }).click();
+  await page.getByRole('button', { name: 'See what to sign' }).click();
   const sign = page.getByRole('button', { name: 'Sign: Loan agreement' });
   await sign.click();
   const cancel = page.getByRole('button', { name: 'Cancel' });

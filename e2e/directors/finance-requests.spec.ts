@@ -24,8 +24,8 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByLabel('Quantity').fill('12');
   await page.getByLabel('Unit', { exact: true }).selectOption('MT');
   await page.getByRole('button', { name: 'Add the product' }).click();
-  await page.getByRole('radio', { name: 'Domestic' }).click();
-  await page.getByRole('radio', { name: 'International' }).click();
+  // The seller is in another country.
+  await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
   await look('finance-goods');
   // What is chosen and typed outlives the page.
   await page.reload();

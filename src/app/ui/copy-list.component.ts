@@ -26,6 +26,12 @@ export const inGroups = (digits: string | number | null | undefined): string => 
     dl {
       margin: 0;
     }
+    dl > div {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      align-content: center;
+      gap: 0 12px;
+    }
     dt {
       font: var(--zg-t-xs);
       color: var(--zg-ink-2);
@@ -36,21 +42,28 @@ export const inGroups = (digits: string | number | null | undefined): string => 
       font-variant-numeric: tabular-nums;
       overflow-wrap: anywhere;
     }
+    dt,
+    dd {
+      grid-column: 1;
+    }
+    .copy {
+      grid-area: 1 / 2 / span 2;
+    }
   `,
   template: `
     <dl class="list">
       @for (entry of values(); track entry.label) {
         @if (entry.value) {
           <div>
-            <div class="grow">
-              <dt>{{ entry.label }}</dt>
-              <dd>{{ entry.shown || entry.value }}</dd>
-            </div>
+            <dt>{{ entry.label }}</dt>
+            <dd>{{ entry.shown || entry.value }}</dd>
             @if (!entry.isPlain) {
-              <button class="link" type="button" (click)="copyText(entry.value)">
-                <ion-icon name="copy-outline" class="s" aria-hidden="true" />{{ 'copy' | notTranslate }}
-                <span class="heard">{{ entry.label }}</span>
-              </button>
+              <dd class="copy">
+                <button class="link" type="button" (click)="copyText(entry.value)">
+                  <ion-icon name="copy-outline" class="s" aria-hidden="true" />{{ 'copy' | notTranslate }}
+                  <span class="heard">{{ entry.label }}</span>
+                </button>
+              </dd>
             }
           </div>
         }

@@ -64,9 +64,6 @@ const PAGE = 'Loan Detail Page';
       justify-content: space-between;
       gap: 12px;
       margin-bottom: 8px;
-      app-money {
-        flex: none;
-      }
     }
     .none-moved {
       color: var(--zg-ink-2);

@@ -10,9 +10,8 @@ it.each([
   [undefined, '2027-01-10', undefined, 'info'],
   ['soon', '2027-01-10', undefined, 'info'],
 ])('due on %s, it is %s: %s days are left', (dueDate, today, left, tone) => {
-  const loan: Loan = { dueDate, internalStatus: 'ACTIVE' };
-  expect(daysLeft(loan, today)).toBe(left);
-  expect(standingOf(loan, today).tone).toBe(tone);
+  expect(daysLeft({ dueDate }, today)).toBe(left);
+  for (const internalStatus of ['ACTIVE', 'A_NEW_STATE']) expect(standingOf({ dueDate, internalStatus }, today).tone).toBe(tone);
 });
 
 it.each<[Loan, number | undefined, number | undefined]>([

@@ -45,8 +45,9 @@ const STATES: Partial<Record<string, string>> = {
 export function standingOf(loan: Loan, today?: string): Standing {
   const word = STATES[loan.internalStatus ?? ''];
   if (word) return said(toneOf(loan.internalStatus), word);
-  if (loan.internalStatus === 'ACTIVE' && numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
-  const left = loan.internalStatus === 'ACTIVE' ? daysLeft(loan, today) : undefined;
+  // It runs, also where its lender names a state that isn't known here.
+  if (numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
+  const left = daysLeft(loan, today);
   if (left === undefined) return said('info', 'loan-under-way');
   if (left < 0) return said('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });
   if (left < 2) return said('wait', left ? 'due-tomorrow' : 'due-today');

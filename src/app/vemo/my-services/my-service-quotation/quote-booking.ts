@@ -3,7 +3,7 @@ import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { moneyMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Booking } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
@@ -53,7 +53,7 @@ export class QuoteBooking {
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      void this.util.presentToast((this.failure = moneyMessage(failure)));
       this.refused();
     } finally {
       this.isBooking = false;
