@@ -119,7 +119,7 @@ test('what is over is not met again by going back', async ({ page, signIn, conte
   await signIn('venkat', '/tabs/feed');
   await page.getByRole('button', { name: 'Open the post' }).first().click();
   await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Delete Post' }).click();
+  await page.getByRole('button', { name: 'Delete post' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await page.goBack();

@@ -6,7 +6,7 @@ import { draw } from './hosted/pictures';
 import { notFound, refuse } from './world';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
+const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('This file is empty'));
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),

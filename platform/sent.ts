@@ -1,7 +1,8 @@
 import { toCoins } from '@app/core/money';
 import { refuse, world } from './world';
 
-const UNREADABLE = 'This request cannot be read';
+/** For what the app never sends. */
+export const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
 /** A record, or the refusal of anything else. */
 export const recordSent = <T = Fields>(sent: unknown): T =>

@@ -49,7 +49,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   const stored = reviews.find(r => r.review_comments.startsWith('Two letters'))!;
   const ids = stored.features.map(f => f._id);
   await first.getByRole('button', { name: 'Your review' }).click();
-  await page.getByRole('button', { name: 'Edit Review' }).click();
+  await page.getByRole('button', { name: 'Edit review' }).click();
   await expect(stars(page, 'Documents', 2)).toBeChecked();
   await expect(stars(page, 'How was it', 4)).toBeChecked();
   await stars(page, 'Documents', 3).click();
@@ -113,10 +113,10 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await page.getByRole('button', { name: '31 reviews' }).click();
   await expect(page.getByText('On time', { exact: true })).toBeVisible();
   await look('ratings');
-  await page.getByRole('button', { name: 'View Report' }).click();
-  await expect(page.getByRole('dialog', { name: 'View Business Report' })).toContainText('Credits Available 0');
+  await page.getByRole('button', { name: 'View report' }).click();
+  await expect(page.getByRole('dialog', { name: 'View business report' })).toContainText('Credits available 0');
   await look('ratings-report');
-  await page.getByRole('button', { name: 'Buy Credits' }).click();
+  await page.getByRole('button', { name: 'Buy credits' }).click();
   await expect(page).toHaveURL(/\/subscription$/);
   await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
   await expect(page.getByText('20 contacts a month')).toBeVisible();
@@ -124,8 +124,8 @@ test('the ratings in detail lead to the report on the business, or to more credi
 
   profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 1;
   await page.reload();
-  await page.getByRole('button', { name: 'View Business Report' }).click();
-  await page.getByRole('button', { name: 'View Report' }).click();
+  await page.getByRole('button', { name: 'View business report' }).click();
+  await page.getByRole('button', { name: 'View report' }).click();
   const report = page.locator('app-business-report');
   for (const said of [QASR, 'Business verified', 'USD 5 to 10 million', 'On time']) await expect(report).toContainText(said);
   await look('business-report', 'whole');

@@ -20,7 +20,7 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await expect(rows).toHaveCount(all);
 
   const odd = '50% off; (new) #1? a+b & ü/ö %2F';
-  const name = page.getByLabel('Enter Collection Name');
+  const name = page.getByLabel('Enter collection name');
   await page.getByRole('button', { name: 'Rename the collection' }).click();
   await name.fill(odd);
   await look('collection-name');

@@ -1,6 +1,9 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
+import { organizationOf } from '../../platform/businesses/companies';
+import { profileOf } from '../../platform/businesses/profiles';
 import { messages } from '../../platform/chat/messages';
 import { rooms } from '../../platform/chat/rooms';
+import { goodsPicture } from '../../platform/files';
 import { live } from '../../platform/live';
 import { world } from '../../platform/world';
 import { expect, pressBack, test } from '../fixture';
@@ -23,6 +26,7 @@ test.beforeEach(({ page }) => page.addInitScript(() => addEventListener('offline
 
 test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({ page, signIn, phoneOf, look }) => {
   test.slow();
+  profileOf(organizationOf('Kaveri Agro Exports')._id).media.push({ file: goodsPicture('cumin'), type: 'display_picture' });
   const omar = await phoneOf('omar');
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' });
@@ -31,7 +35,9 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await room.getByRole('button').click();
   await expect(box(page)).toBeVisible();
   await omar.goto('/chats');
-  await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
+  const kaveri = omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button');
+  await expect(kaveri.locator('img')).toBeVisible();
+  await kaveri.click();
 
   const tablet = await phoneOf('meena', new URL(page.url()).pathname);
   await expect(bubble(tablet, '').first()).toBeVisible();
@@ -307,7 +313,7 @@ test('what was typed stays, a message is deleted for both, and a refused one can
   await expect(slip.getByLabel('Sent')).toBeVisible();
   await slip.press('Enter');
   await look('chat-menu');
-  await page.getByRole('button', { name: 'Delete For Everyone' }).click();
+  await page.getByRole('button', { name: 'Delete for everyone' }).click();
   await expect(slip).toBeHidden();
 
   // Nobody has written here yet, and the allowance for new chats is used up.

@@ -67,7 +67,7 @@ test('a comment mentions a connection, and is given back when it was not sent', 
     await route.abort('connectionreset');
   });
   await first.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Delete Comment' }).click();
+  await page.getByRole('button', { name: 'Delete comment' }).click();
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(page.getByText('Comment deleted')).toBeVisible();
   await expect(first).not.toContainText('Ask');

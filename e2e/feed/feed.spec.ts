@@ -79,7 +79,7 @@ test('double taps open one sheet, and nothing that lies behind a question', asyn
   const first = feed(page).getByRole('article').first();
   const text = await first.locator('app-long-text').innerText();
   await first.getByRole('button', { name: 'More' }).dblclick();
-  await page.getByRole('button', { name: 'Delete Post' }).first().click();
+  await page.getByRole('button', { name: 'Delete post' }).first().click();
   await expect(page.locator('ion-action-sheet')).toHaveCount(0);
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).dblclick();
   await expect(page.getByText('Post deleted')).toBeVisible();
@@ -93,7 +93,7 @@ test('a post that was deleted on its own page is gone from the feed', async ({ p
   const text = await first.locator('app-long-text').innerText();
   await first.getByRole('button', { name: 'Open the post' }).click();
   await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
-  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete Post' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete post' }).click();
   await expect(page.locator('ion-action-sheet')).toHaveCount(0);
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page).toHaveURL('/tabs/home');
@@ -116,7 +116,7 @@ test('a late answer to a deletion takes nobody along who has gone on', async ({ 
   await signIn('venkat', '/tabs/feed');
   await feed(page).getByRole('article').first().getByRole('button', { name: 'Open the post' }).click();
   await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
-  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete Post' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete post' }).click();
   await expect(page.locator('ion-action-sheet')).toHaveCount(0);
   const answer = platform.dev.hold('DELETE NET/sn-post/:id');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();

@@ -16,6 +16,7 @@ test('the directory leads from a request to a connection, and narrows to what th
   await look('directory');
   await page.getByRole('button', { name: 'Accept' }).first().click();
   await expect(page.getByText('Accept Successfully')).toBeVisible();
+  await expect(page.locator('.cards').getByRole('button', { name: 'Chat' })).toBeVisible();
 
   // The second one doesn't wait for the answer about the first.
   const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).getByRole('heading');

@@ -30,7 +30,7 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
   for (const answer of ['Cancel', 'Confirm']) {
     await wayanad.getByRole('button', { name: 'More' }).click();
     const sheet = page.locator('ion-action-sheet');
-    await sheet.getByRole('button', { name: 'Remove Connection' }).click();
+    await sheet.getByRole('button', { name: 'Remove connection' }).click();
     await expect(sheet).toHaveCount(0);
     await page.getByRole('dialog').getByRole('button', { name: answer }).click();
     await expect(tab('Connections')).toHaveText(answer === 'Cancel' ? 'Connections 27' : 'Connections 26');
@@ -63,7 +63,7 @@ test('two businesses ask, accept and part, and both see it', async ({ page, sign
   await network(divya, 'Connections', 4);
 
   await divya.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button', { name: 'More' }).click();
-  await divya.locator('ion-action-sheet').getByRole('button', { name: 'Remove Connection' }).click();
+  await divya.locator('ion-action-sheet').getByRole('button', { name: 'Remove connection' }).click();
   await expect(divya.locator('ion-action-sheet')).toHaveCount(0);
   await divya.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(divya.getByRole('tab', { name: 'Connections' })).toHaveText('Connections 3');

@@ -102,7 +102,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   const { product_line, currency, unit, media, collection } = added;
   expect(items.get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
 
-  await choose(page, 'Delete Product');
+  await choose(page, 'Delete product');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('The product is deleted')).toBeVisible();
   await expect(row).toBeHidden();

@@ -23,12 +23,12 @@ test('the owner closes and deletes a requirement', async ({ page, signIn, look }
   await expect(detail(page).getByRole('button', { name: 'See proposals' })).toBeVisible();
   await look('requirement-own', 'whole');
   await detail(page).getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Close Demand' }).click();
+  await page.getByRole('button', { name: 'Close demand' }).click();
   await look('requirement-close');
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByText('Closed Successfully')).toBeVisible();
   await look('requirement-closed');
-  await detail(page).getByRole('button', { name: 'Delete Requirement' }).click();
+  await detail(page).getByRole('button', { name: 'Delete requirement' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page).toHaveURL('/my-requirements');
 });
@@ -38,7 +38,7 @@ test('the board knows what was done on the page of a requirement', async ({ page
   const card = page.locator('app-requirements-list app-requirement-card', { hasText: 'Cumin seed' }).filter({ hasText: 'Qasr' });
   await card.getByRole('button', { name: 'Cumin seed' }).click();
   await detail(page).getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Close Demand' }).click();
+  await page.getByRole('button', { name: 'Close demand' }).click();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(detail(page).getByText('Closed', { exact: true })).toBeVisible();
   await page.goBack();

@@ -43,7 +43,7 @@ test('one owner comes back changed, or as it was', async ({ page, signIn, over, 
   let closed = over.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
   await form.getByLabel('Name').fill('');
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByText('Enter Owner Name')).toBeVisible();
+  await expect(page.getByText('Enter owner name')).toBeVisible();
   await form.getByLabel('Name').fill('Meena R.');
   await form.getByRole('button', { name: 'Save' }).click();
   expect(await closed).toEqual({ ...OWNERS[0], owner_name: 'Meena R.' });

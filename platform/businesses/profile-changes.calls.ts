@@ -34,7 +34,7 @@ interface TaskRow extends Row {
 const tasks = table<TaskRow>('task', 71);
 const taskOf = ({ caller, params }: Call): TaskRow => {
   const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
-  if (!tierOf(task_key)) notFound('There is no such tier');
+  if (!tierOf(task_key)) notFound('This record does not exist');
   return (
     tasks.find(t => t.organization === organization && t.task_key === task_key) ??
     tasks.add({ organization, task_key, task_status: 'Pending' })

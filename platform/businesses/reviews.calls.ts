@@ -36,7 +36,7 @@ function contentOf(body: Partial<ReviewBody>, before?: ReviewRow) {
 /** Only the business that a review is about answers it. */
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
   if (!review) notFound('This review is no longer there');
-  if (review.organization !== businessOf(call.caller)) refuse('Only the reviewed business can reply');
+  if (review.organization !== businessOf(call.caller)) refuse('Only the owner can do this');
   return review;
 }
 function replyText({ body }: Call): string {
@@ -89,7 +89,7 @@ const area: Area = {
   },
   'PATCH NET/sn-reviews/:id': ({ body, caller, params }) => {
     const review = reviews.need(params['id']);
-    if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
+    if (review.author !== businessOf(caller)) refuse('Only the owner can do this');
     Object.assign(review, contentOf(body, review));
     return { _id: review._id };
   },

@@ -57,9 +57,9 @@ function tell(phones: Socket[], event: string, payload: object): void {
   for (const phone of phones) phone.emit(event, payload);
 }
 /** Both lists of conversations move this one to the top. */
-function tellRoom(room: RoomRow): void {
+function tellRoom(here: Here, room: RoomRow): void {
   for (const side of room.organizations) {
-    const seen = viewRoom(room, side, other => live.isOnline(other));
+    const seen = viewRoom(here, room, side, other => live.isOnline(other));
     live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
   }
 }
@@ -144,7 +144,7 @@ export const events: LiveEvents = {
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message), media);
     for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, phone => phone !== socket);
-    tellRoom(room);
+    tellRoom({ origin }, room);
     if (!live.isOnline(other)) return;
     message.status = isThere ? 'Read' : 'Delivered';
     const own = live.within(room._id, business);

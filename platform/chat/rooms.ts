@@ -1,5 +1,7 @@
+import type { Here } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
+import { viewMedia } from '../files';
 import { notFound, type Row, table } from '../world';
 import { messages } from './messages';
 
@@ -26,15 +28,17 @@ export const roomsOf = (organization: string, user: string): RoomRow[] =>
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
 
 /** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
-export function viewRoom(room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
+export function viewRoom(here: Here, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
   const other = room.organizations.find(o => o !== reader)!;
+  const profile = profiles.find(p => p.organization === other);
   // What was deleted is gone from here, too.
   const last = messages.all().findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
     room_name: organizations.get(other)?.organization_name,
     room_reciptant_id: other,
-    room_reciptant_profile_id: profiles.find(p => p.organization === other)?._id,
+    room_reciptant_profile_id: profile?._id,
+    org_detail: { media: viewMedia(here, profile?.media) },
     profile_status: isOnline(other) ? 'Online' : 'Offline',
     last_seen: room.seen[other],
     last_message: last?.text ?? last?.document?.caption ?? '',

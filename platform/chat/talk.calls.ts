@@ -19,18 +19,20 @@ const talk: Area = {
       ? roomsOf(caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
       : 0,
   }),
-  'GET NET/room/room': ({ caller, query }) => {
+  'GET NET/room/room': call => {
+    const { caller, query } = call;
     const own = businessOf(caller);
     const found = roomsOf(own, caller.userId)
       .filter(r => !r.is_new)
-      .map(r => viewRoom(r, own, other => live.isOnline(other), caller.userId))
+      .map(r => viewRoom(call, r, own, other => live.isOnline(other), caller.userId))
       .filter(r => holds(r.room_name, query['search']));
     const { data, count } = page(found, query);
     return { data, count: count ? [{ count }] : [] };
   },
-  'GET NET/room/room-detail/:id': ({ caller, params }) => {
+  'GET NET/room/room-detail/:id': call => {
+    const { caller, params } = call;
     const own = businessOf(caller);
-    return viewRoom(ownRoom(params['id'], own), own, other => live.isOnline(other), caller.userId);
+    return viewRoom(call, ownRoom(params['id'], own), own, other => live.isOnline(other), caller.userId);
   },
   // A room stays new until its first message, which uses up an allowance.
   'POST NET/room/create-room/:organization': ({ caller, params }) => {

@@ -155,7 +155,8 @@ function repay(call: Call) {
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(drawing);
   checkRepayment(drawing);
   if (amount > outstandingOf(drawing)) refuse('This is more than is due');
-  if (amount < MIN_AMOUNT || amount > MAX_AMOUNT) refuse(`You can pay between ${rupees(MIN_AMOUNT)} and ${rupees(MAX_AMOUNT)} at a time`);
+  if (amount < MIN_AMOUNT) refuse('The amount is too small');
+  if (amount > MAX_AMOUNT) refuse('The amount is above your limit');
   const payment = openAtGateway(toLender(call, drawing, amount, 'INR'));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   return { data: { partnerOrderId, repaymentTransactionId: payment._id, amount, razorpayKeyId: partnerKeyId, lenderName: LENDER } };

@@ -201,7 +201,7 @@ await show(await begin(() => send('GET')));`,
     checkSigner(call);
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(loan).find(p => p._id === String(call.body.paper));
-    if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
+    if (!paper || !call.files.length) return refuse('Documents are missing');
     Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
   },

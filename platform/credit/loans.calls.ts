@@ -207,7 +207,7 @@ const area: Area = {
   },
   'GET LOAN/loan-products/:realm/:user/:id': call => {
     const product = PRODUCTS.find(p => p.id === Number(call.params['id']));
-    if (!product) notFound('This kind of loan does not exist');
+    if (!product) notFound('This loan does not exist');
     const line = ownLine(call);
     const { interest, fee, least } = TERMS[currencyOf(line)];
     return {

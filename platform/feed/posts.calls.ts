@@ -9,7 +9,7 @@ import { viewWanted } from '../market/answers';
 import { items } from '../market/items';
 import { isWanted, requirements } from '../market/requirements';
 import { tellBusiness } from '../notices/news';
-import { listOf, recordsSent } from '../sent';
+import { listOf, recordsSent, UNREADABLE } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from './posts';
 import { blocksOf } from './reports';
@@ -83,14 +83,15 @@ const area: Area = {
     const { body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
-    if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
+    if (!post_description.trim()) refuse('Please write something');
+    if (post_description.length > LONGEST) refuse(UNREADABLE);
     if (profileOf(organization).tier === 'basic') refuse('Upgrade to post');
     const created_at = world.isoNow();
     if (posts.find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
     const { source_type, source_id, button_name } = body;
     const tagged = source_type === 'item' ? items.get(source_id) : requirements.get(source_id);
-    if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
+    if (source_type && tagged?.organization !== organization) refuse('Only the owner can do this');
     const about = source_type ? { source_type, source_id, button_name } : {};
     const media = takeMedia(body.media);
     return viewPost(call, posts.add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));

@@ -11,7 +11,7 @@ import { currencies } from '../lists/currencies';
 import { tellBusiness } from '../notices/news';
 import { type Sentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
-import { dateOr, idOr, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, numberOr, priceSent, UNREADABLE } from '../sent';
 import { refuse, world } from '../world';
 import { answers, answersWhere, deskOf, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from './answers';
 import { isListed, items } from './items';
@@ -80,7 +80,7 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   const sender = businessOf(call.caller);
   if (row.status === 'Closed' || row.doc_status !== 'Active') refuse('This requirement is closed');
   if (row.organization === sender) refuse('This requirement is your own');
-  if (row.type !== type) refuse(type === 'Buy' ? 'Please send an enquiry' : 'Please send a proposal');
+  if (row.type !== type) refuse(UNREADABLE);
   const own = ownAnswer(row._id, sender);
   if (own && !isRefused(own)) refuse('You have answered already');
   return row;
@@ -98,7 +98,7 @@ function decide(call: Call) {
   const answer = between(call);
   const reader = businessOf(caller);
   const { status } = body;
-  const said = SAID[status] ?? refuse('Please choose what to do');
+  const said = SAID[status] ?? refuse(UNREADABLE);
   const isWriter = answer.organization === reader;
   const isTakenBack = status === 'Cancelled' && !isWriter;
   if (isWriter && status !== 'Cancelled') refuse('You cannot decide on this proposal');

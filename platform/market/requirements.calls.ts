@@ -198,18 +198,20 @@ const area: Area = {
   },
 
   // Who has written about a requirement: one entry for each chat, with the last message.
-  'GET NET/sn-requirements/messages/:id': ({ params, caller }) => {
+  'GET NET/sn-requirements/messages/:id': call => {
+    const { params, caller } = call;
     const reader = businessOf(caller);
     const written = requirementMessages
       .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
     return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
-      const room = viewRoom(rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
+      const room = viewRoom(call, rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
       return {
         room_id: room._id,
         room_name: room.room_name,
         room_reciptant_id: room.room_reciptant_id,
         room_reciptant_profile_id: room.room_reciptant_profile_id,
+        org_detail: room.org_detail,
         room_data: room.room_reciptant_profile_id,
         sender_id: { business_name: nameOf(message.organization) },
         text: message.text,

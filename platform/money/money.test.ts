@@ -717,8 +717,8 @@ describe('contracts', () => {
     [9107, 100, 'being booked'],
     [9108, 100, 'tomorrow'],
     [9104, 84500.01, 'more than is due'],
-    [9104, 99.99, 'between'],
-    [9103, 100000.01, 'between'],
+    [9104, 99.99, 'too small'],
+    [9103, 100000.01, 'above your limit'],
   ])('refuse a repayment of loan %i by %f: %s', async (loanId, repaymentAmount, said) => {
     await expect(as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
   });

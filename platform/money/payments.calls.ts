@@ -9,7 +9,7 @@ import { say, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { changed, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
-import { amountSent, dayPaid } from '../sent';
+import { amountSent, dayPaid, UNREADABLE } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { payAtGateway } from './gateway';
 import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
@@ -110,7 +110,7 @@ function changeStatus(call: Call) {
   const own = businessOf(caller);
   const payment = ownPayment(call, body.id);
   const order = orders.get(payment.order);
-  const [ofOrder, alone] = SAID[body.status] ?? refuse('Please choose what to do');
+  const [ofOrder, alone] = SAID[body.status] ?? refuse(UNREADABLE);
   const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
   const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
   if (isBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');

@@ -30,7 +30,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider } = request;
   if (receiver ? walletOf(receiver) : outsider?.systemUserId) return request;
-  return refuse(`${partyOf(request, 'receiver')} cannot be paid from the wallet`);
+  return refuse('This request cannot be paid from the wallet');
 }
 
 /** Pays requests from the wallet: all of them, or none. */

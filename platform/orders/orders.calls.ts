@@ -15,7 +15,7 @@ import { answerPage, answers, isAnswerWanted, type StoredAnswer } from '../marke
 import { openOf } from '../money/ledger';
 import { settleNotices } from '../notices/notices';
 import { orderPdf } from './order-pdf';
-import { amountSent, dateOr, daySent, priceSent } from '../sent';
+import { amountSent, dateOr, daySent, priceSent, UNREADABLE } from '../sent';
 import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
@@ -220,7 +220,7 @@ function lineSent(item: Record<string, string | number>): OrderLine {
 }
 /** What an order comes to, if its goods, their prices and its currency can be read. */
 function totalSent(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
-  if (!lines.length) refuse('Add what the order is about');
+  if (!lines.length) refuse('Please name the goods');
   if (!currencies.find(c => c.currency_code === currency)) refuse('Please choose a currency');
   for (const { rate } of lines) priceSent(rate);
   return amountSent(total, currency);
@@ -289,7 +289,7 @@ function addPaper(call: Call) {
   const { documentType, mediaUrl, mediaId, status } = body;
   const order = ownOrder(call, params['id']);
   const by = businessOf(caller);
-  if (!documentType) refuse('Choose what kind of document it is');
+  if (!documentType) refuse(UNREADABLE);
   const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
   addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
   tellOther(order, sideOf(order, by), { title: 'New document', says: '{name} has added a document to {order}.', part: '?tab=documents' });

@@ -16,7 +16,7 @@ const account: Area = {
   'GET ACC/user/invited-users': ({ caller, query }) =>
     page(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
   'POST ACC/feature-requests': ({ body, caller }) => {
-    if (![body.email_id, body.title, body.description].every(text)) refuse('Tell us the title and what you wish for');
+    if (![body.email_id, body.title, body.description].every(text)) refuse('Please write something');
     const { title, description } = body;
     wishes.add({ user: caller.userId, title, description });
     return { message: 'Thank you' };

@@ -59,7 +59,7 @@ const signIn: Area = {
   'GET NET/sn-org-profile/org/get-user-data': call => userData(call, call.caller),
 
   'PATCH ACC/user/:id': ({ params, body, caller }) => {
-    if (params['id'] !== caller.userId) refuse('You can only change your own name');
+    if (params['id'] !== caller.userId) refuse('Only the owner can do this');
     const [first, last] = [body.first_name, body.last_name].map(text);
     if (!first || !last) refuse('Enter your first and last name');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: world.isoNow() });

@@ -65,7 +65,7 @@ const area: Area = {
     const { body, caller } = call;
     const service = services.get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
-    if (!field_config.length) refuse('Tell us what you need');
+    if (!field_config.length) refuse('Please write something');
     // Only freight belongs to an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;

@@ -15,7 +15,7 @@ import { tellInvited } from '../people/invitations';
 import { invitedUsers } from '../people/invited-users';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../people/people';
 import { unsealed } from '../sealed';
-import { recordsSent, text } from '../sent';
+import { recordsSent, text, UNREADABLE } from '../sent';
 import { newestFirst, refuse, world } from '../world';
 import { creditReports, statements, viewReport } from './credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from './directors';
@@ -185,8 +185,8 @@ for (const [label, status, says] of [
 
   'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ caller }) => ({ data: viewReport(businessOf(caller)) }),
   'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ body, caller }) => {
-    const report = creditReports.find(r => r.organization === businessOf(caller)) ?? refuse('There is no question to answer');
-    if (!body.input?.answer) refuse('Choose an answer');
+    const report = creditReports.find(r => r.organization === businessOf(caller)) ?? refuse('You have answered already');
+    if (!body.input?.answer) refuse(UNREADABLE);
     report.answered++;
     return { data: viewReport(report.organization) };
   },

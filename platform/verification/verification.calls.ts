@@ -6,7 +6,7 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { storeFile } from '../files';
 import { isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
-import { jsonSent, recordsSent, text } from '../sent';
+import { jsonSent, recordsSent, text, UNREADABLE } from '../sent';
 import { refuse, world } from '../world';
 import { businessChecks } from './credit-checks';
 import {
@@ -25,7 +25,7 @@ import {
 
 const callersProfile = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(callersProfile(call), call.caller.userId, type);
-const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
+const agreed = (consent: unknown) => consent === 'Y' || refuse(UNREADABLE);
 
 /** A card that was checked with the office that issued it. It still has to be handed in with the others. */
 const takeCard = (call: Call, card: Record<string, unknown>) => {

@@ -38,9 +38,9 @@ export default {
     '5 से ज़्यादा तस्वीरें नहीं भेजी जा सकतीं',
     'Tidak boleh berkongsi lebih daripada 5 gambar',
   ],
-  'Delete For Everyone': ['Delete For Everyone', 'सबके लिए मिटाएँ', 'Padam untuk semua'],
-  'Delete For Me': ['Delete For Me', 'मेरे लिए मिटाएँ', 'Padam untuk saya'],
-  'Copy Message': ['Copy Message', 'संदेश कॉपी करें', 'Salin mesej'],
+  'Delete For Everyone': ['Delete for everyone', 'सबके लिए मिटाएँ', 'Padam untuk semua'],
+  'Delete For Me': ['Delete for me', 'मेरे लिए मिटाएँ', 'Padam untuk saya'],
+  'Copy Message': ['Copy message', 'संदेश कॉपी करें', 'Salin mesej'],
   'This message can no longer be deleted': [
     'This message can no longer be deleted',
     'यह संदेश अब नहीं मिटाया जा सकता',

@@ -5,7 +5,7 @@ export default {
   shop: ['Shop', 'दुकान', 'Kedai'],
   'no-collections': ['No collections yet', 'अभी कोई संग्रह नहीं', 'Belum ada koleksi'],
   'rename-collection': ['Rename the collection', 'संग्रह का नाम बदलें', 'Namakan semula koleksi'],
-  'Collection Name': ['Collection Name', 'संग्रह का नाम', 'Nama koleksi'],
-  'Enter Collection Name': ['Enter Collection Name', 'संग्रह का नाम लिखें', 'Masukkan nama koleksi'],
+  'Collection Name': ['Collection name', 'संग्रह का नाम', 'Nama koleksi'],
+  'Enter Collection Name': ['Enter collection name', 'संग्रह का नाम लिखें', 'Masukkan nama koleksi'],
   update: ['Update', 'अपडेट करें', 'Kemas kini'],
 } satisfies Words;

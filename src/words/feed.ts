@@ -15,7 +15,7 @@ export default {
   'no-posts': ['No posts yet', 'अभी कोई पोस्ट नहीं', 'Belum ada siaran'],
   'no-posts-text': ['Posts by businesses appear here.', 'कंपनियों की पोस्ट यहाँ दिखती हैं।', 'Siaran daripada perniagaan dipaparkan di sini.'],
   'posts-failed': ['The posts did not load', 'पोस्ट लोड नहीं हुईं', 'Siaran tidak dapat dimuatkan'],
-  'Delete Post': ['Delete Post', 'पोस्ट मिटाएँ', 'Padam siaran'],
+  'Delete Post': ['Delete post', 'पोस्ट मिटाएँ', 'Padam siaran'],
   'Are you sure you want to delete this post?': [
     'Are you sure you want to delete this post?',
     'क्या आप सचमुच यह पोस्ट मिटाना चाहते हैं?',
@@ -23,7 +23,7 @@ export default {
   ],
   'Post deleted': ['Post deleted', 'पोस्ट मिटा दी गई', 'Siaran dipadam'],
 
-  'Delete Comment': ['Delete Comment', 'कमेंट मिटाएँ', 'Padam komen'],
+  'Delete Comment': ['Delete comment', 'कमेंट मिटाएँ', 'Padam komen'],
   'Are you sure you want to delete this comment?': [
     'Are you sure you want to delete this comment?',
     'क्या आप सचमुच यह कमेंट मिटाना चाहते हैं?',

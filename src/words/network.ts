@@ -33,7 +33,7 @@ export default {
     'Butiran hubungan yang masih boleh anda buka: {left} daripada {all}',
   ],
   'write-e-mail': ['Write an e-mail', 'ई-मेल लिखें', 'Tulis e-mel'],
-  'Remove Connection': ['Remove Connection', 'कनेक्शन हटाएँ', 'Buang hubungan'],
+  'Remove Connection': ['Remove connection', 'कनेक्शन हटाएँ', 'Buang hubungan'],
   'Are you sure you want to remove this connection?': [
     'Are you sure you want to remove this connection?',
     'क्या आप सचमुच यह कनेक्शन हटाना चाहते हैं?',

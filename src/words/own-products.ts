@@ -26,7 +26,7 @@ export default {
   'Unhide this Product': ['Unhide this Product', 'यह उत्पाद फिर दिखाएँ', 'Paparkan semula produk ini'],
   'Product Hidden Successfully': ['Product Hidden Successfully', 'उत्पाद छिपा दिया गया', 'Produk telah disembunyikan'],
   'Product Unhide Successfully': ['Product Unhide Successfully', 'उत्पाद फिर दिख रहा है', 'Produk dipaparkan semula'],
-  'Delete Product': ['Delete Product', 'उत्पाद मिटाएँ', 'Padam produk'],
+  'Delete Product': ['Delete product', 'उत्पाद मिटाएँ', 'Padam produk'],
   'Are you sure you want to delete this product?': [
     'Are you sure you want to delete this product?',
     'क्या आप सचमुच यह उत्पाद मिटाना चाहते हैं?',

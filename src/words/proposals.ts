@@ -18,7 +18,7 @@ export default {
     'Anda tiada pertanyaan di sini buat masa ini',
   ],
 
-  'Delete Demand': ['Delete Demand', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
+  'Delete Demand': ['Delete demand', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure, Do you want to delete this Demand? ': [
     'Are you sure, Do you want to delete this Demand? ',
     'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं? ',
@@ -133,8 +133,8 @@ export default {
   'withdraw-enquiry': ['Withdraw the enquiry', 'पूछताछ वापस लें', 'Tarik balik pertanyaan'],
   'withdraw-quotation': ['Withdraw the quotation', 'कोटेशन वापस लें', 'Tarik balik sebut harga'],
   'withdraw-acceptance': ['Take the acceptance back', 'स्वीकृति वापस लें', 'Tarik balik penerimaan'],
-  'Delete Proposal': ['Delete Proposal', 'प्रस्ताव मिटाएँ', 'Padam cadangan'],
-  'Remove Proposal': ['Remove Proposal', 'प्रस्ताव हटाएँ', 'Buang cadangan'],
+  'Delete Proposal': ['Delete proposal', 'प्रस्ताव मिटाएँ', 'Padam cadangan'],
+  'Remove Proposal': ['Remove proposal', 'प्रस्ताव हटाएँ', 'Buang cadangan'],
   'Are you sure you want to remove this proposal?': [
     'Are you sure you want to remove this proposal?',
     'क्या आप सचमुच यह प्रस्ताव हटाना चाहते हैं?',

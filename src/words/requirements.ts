@@ -31,7 +31,7 @@ export default {
     'नमस्ते, यह आपकी इस पूछताछ के बारे में है: {title}।',
     'Helo, ini tentang pertanyaan anda untuk: {title}.',
   ],
-  'Close Demand': ['Close Demand', 'ज़रूरत बंद करें', 'Tutup keperluan'],
+  'Close Demand': ['Close demand', 'ज़रूरत बंद करें', 'Tutup keperluan'],
   'Are you sure you want to close the demand?': [
     'Are you sure you want to close the demand?',
     'क्या आप सचमुच यह ज़रूरत बंद करना चाहते हैं?',
@@ -44,16 +44,16 @@ export default {
   ],
   Ok: ['Ok', 'ठीक है', 'OK'],
   'Closed Successfully': ['Closed Successfully', 'ज़रूरत बंद हो गई', 'Telah ditutup'],
-  'Delete Requirement': ['Delete Requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
+  'Delete Requirement': ['Delete requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure you want to delete this requirement?': [
     'Are you sure you want to delete this requirement?',
     'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं?',
     'Adakah anda pasti mahu memadam keperluan ini?',
   ],
   'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Telah dipadam'],
-  'Copy Demand': ['Copy Demand', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
-  'Invite Exporters': ['Invite Exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
-  'Invite Importers': ['Invite Importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
+  'Copy Demand': ['Copy demand', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
+  'Invite Exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
+  'Invite Importers': ['Invite importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 
   // One requirement
   requirement: ['Requirement', 'ज़रूरत', 'Keperluan'],
@@ -69,7 +69,7 @@ export default {
   'see-enquiries': ['See enquiries', 'पूछताछ देखें', 'Lihat pertanyaan'],
   'see-your-proposal': ['See your proposal', 'अपना प्रस्ताव देखें', 'Lihat cadangan anda'],
   'see-your-enquiry': ['See your enquiry', 'अपनी पूछताछ देखें', 'Lihat pertanyaan anda'],
-  'Invite Buyers': ['Invite Buyers', 'खरीदारों को आमंत्रित करें', 'Jemput pembeli'],
+  'Invite Buyers': ['Invite buyers', 'खरीदारों को आमंत्रित करें', 'Jemput pembeli'],
 
   // Who could answer
   invite: ['Invite', 'आमंत्रित करें', 'Jemput'],

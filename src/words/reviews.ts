@@ -24,7 +24,7 @@ export default {
   'reply-of-the-business': ['Reply of the business', 'कंपनी का जवाब', 'Balasan perniagaan'],
   'business-has-replied': ['The business has replied.', 'कंपनी ने जवाब दिया है।', 'Perniagaan ini sudah membalas.'],
   reply: ['Reply', 'जवाब दें', 'Balas'],
-  'Edit Review': ['Edit Review', 'समीक्षा बदलें', 'Ubah ulasan'],
+  'Edit Review': ['Edit review', 'समीक्षा बदलें', 'Ubah ulasan'],
 
   'write-a-review': ['Write a review', 'समीक्षा लिखें', 'Tulis ulasan'],
   'edit-your-review': ['Edit your review', 'अपनी समीक्षा बदलें', 'Ubah ulasan anda'],

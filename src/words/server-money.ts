@@ -20,6 +20,11 @@ export default {
     'Tiada apa-apa perlu dibayar untuk pinjaman ini',
   ],
   'Nothing was handed in yet': ['Nothing was handed in yet', 'अभी कुछ जमा नहीं हुआ है', 'Belum ada apa-apa diserahkan'],
+  'This request cannot be paid from the wallet': [
+    'This request cannot be paid from the wallet',
+    'यह अनुरोध वॉलेट से नहीं चुकाया जा सकता',
+    'Permintaan ini tidak boleh dibayar daripada dompet',
+  ],
   'Only businesses in India can have a wallet': [
     'Only businesses in India can have a wallet',
     'वॉलेट केवल भारत की कंपनियों के लिए है',

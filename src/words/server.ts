@@ -204,6 +204,20 @@ export default {
   'You have reported this already': ['You have reported this already', 'आप इसकी शिकायत पहले ही कर चुके हैं', 'Anda sudah melaporkannya'],
   'You have blocked this already': ['You have blocked this already', 'आप इसे पहले ही ब्लॉक कर चुके हैं', 'Anda sudah menyekatnya'],
   'Please choose a day': ['Please choose a day', 'कृपया कोई दिन चुनें', 'Sila pilih hari'],
+  'This request cannot be read': ['This request cannot be read', 'यह अनुरोध पढ़ा नहीं जा सका', 'Permintaan ini tidak dapat dibaca'],
+  'This proposal is between two other businesses': [
+    'This proposal is between two other businesses',
+    'यह प्रस्ताव दो दूसरी कंपनियों के बीच है',
+    'Cadangan ini antara dua perniagaan lain',
+  ],
+  'Choose the business that you trade with': [
+    'Choose the business that you trade with',
+    'वह कंपनी चुनें जिसके साथ आप व्यापार करते हैं',
+    'Pilih perniagaan yang berurusan dengan anda',
+  ],
+  'Choose a country': ['Choose a country', 'देश चुनें', 'Pilih negara'],
+  'Upgrade to post': ['Upgrade to post', 'पोस्ट करने के लिए अपग्रेड करें', 'Naik taraf untuk menulis siaran'],
+  'Please sign in again': ['Please sign in again', 'कृपया फिर से लॉग इन करें', 'Sila log masuk semula'],
   'Please write something': ['Please write something', 'कृपया कुछ लिखें', 'Sila tulis sesuatu'],
   'Please give one to five stars': ['Please give one to five stars', 'कृपया एक से पाँच स्टार दें', 'Sila beri satu hingga lima bintang'],
   'Only the author can delete this': [

@@ -296,8 +296,8 @@ export default {
   'Please enter owner name': ['Please enter owner name', 'कृपया मालिक का नाम लिखें', 'Sila masukkan nama pemilik'],
   'please enter valid phone number': ['please enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],
   'Please upload image': ['Please upload image', 'कृपया तस्वीर अपलोड करें', 'Sila muat naik gambar'],
-  'Enter Owner Name': ['Enter Owner Name', 'मालिक का नाम लिखें', 'Masukkan nama pemilik'],
-  'Select Media': ['Select Media', 'तस्वीर चुनें', 'Pilih gambar'],
+  'Enter Owner Name': ['Enter owner name', 'मालिक का नाम लिखें', 'Masukkan nama pemilik'],
+  'Select Media': ['Select media', 'तस्वीर चुनें', 'Pilih gambar'],
   'Enter valid phone number': ['Enter valid phone number', 'सही फ़ोन नंबर लिखें', 'Masukkan nombor telefon yang sah'],
 
   // What the lists offer

@@ -27,3 +27,11 @@ export function pictureAddress(entry: unknown): string | undefined {
 export function firstPicture(list: readonly unknown[] | null | undefined, type?: string): string | undefined {
   return pictureAddress(list?.find(e => !type || (e as Entry | null)?.type === type));
 }
+
+interface Owned {
+  org_detail?: { media?: readonly unknown[] };
+  organization_id?: { org_detail?: { media?: readonly unknown[] } };
+}
+/** The logo of the business that a record belongs to. */
+export const logoOf = ({ org_detail, organization_id }: Owned): string | undefined =>
+  firstPicture((org_detail ?? organization_id?.org_detail)?.media, 'display_picture');

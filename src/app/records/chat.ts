@@ -1,3 +1,5 @@
+import type { ProfileRef } from './people';
+
 /** A file in a message. */
 export interface ChatMedia {
   type: string;
@@ -12,6 +14,7 @@ export interface ChatRoomRecord {
   /** The other organisation; in "get-room-data" the one that receives the news. */
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;
+  org_detail?: Pick<ProfileRef, 'media'>;
   profile_status?: string;
   last_seen?: string;
   last_message?: string;

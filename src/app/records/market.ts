@@ -271,6 +271,7 @@ export interface RequirementThread {
   room_name: string;
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;
+  org_detail?: Pick<ProfileRef, 'media'>;
   room_data?: unknown;
   sender_id?: { business_name: string };
   /** What was written last. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { firstPicture } from '@app/core/pictures';
+import { logoOf } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { SnPost } from '@app/records/feed';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
@@ -45,7 +45,7 @@ export class PostCardComponent implements DoCheck {
     return this.post.org_detail?.business_name || this.post.organization_id?.organization_name;
   }
   get picture(): string | undefined {
-    return firstPicture(this.post.org_detail?.media, 'display_picture');
+    return logoOf(this.post);
   }
   get isLiked(): boolean {
     return isLiked(this.post, this.post.snReaction);

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { LARGEST_FILE } from '@app/core/file-size';
 import { Overlays } from '@app/core/overlays';
+import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { safeFileName } from '@app/device/files';
@@ -78,6 +79,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   readonly organization = storage.record('organization');
   readonly actions = new RequirementActions({ page: PAGE });
   readonly marks = MARKS;
+  readonly logoOf = logoOf;
   readonly dayName = (at: number): string => chatDay(new Date(at));
 
   readonly talk = new Conversation(this.id);

@@ -6,6 +6,7 @@ import { map } from 'rxjs';
 import { numberOf } from '@app/core/numbers';
 import { Patience } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
+import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -59,6 +60,7 @@ export class ChatListPage implements OnDestroy {
   readonly home = routingURL.HomePage;
   readonly directory = routingURL.BusinessListPage;
   readonly count = numberOf;
+  readonly logoOf = logoOf;
   readonly chatList = new PagedList<ChatRoomRecord>(
     ({ skip, limit, search }) =>
       this.chats

@@ -154,19 +154,19 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     requests.subscribe({
       next: ({ data }) => {
         this.received = data;
-        const isOpen = ({ _id }: ConnectionRecord) => data.some(request => request._id === _id);
-        this.connectionReceivedList = this.list.rows.length ? this.connectionReceivedList.filter(isOpen) : data;
+        // Who was accepted here stays, with a way to write.
+        const stays = ({ _id }: ConnectionRecord) => this.actions.accepted.has(_id) || data.some(request => request._id === _id);
+        this.connectionReceivedList = this.list.rows.length ? this.connectionReceivedList.filter(stays) : data;
       },
       error: () => undefined,
     });
   }
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    this.answered(request, await this.actions.accept(request));
+    await this.actions.accept(request);
+    this.renewConnections();
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
-    this.answered(request, await this.actions.decline(request));
-  }
-  private answered(request: ConnectionRecord, isDone: boolean): void {
+    const isDone = await this.actions.decline(request);
     if (isDone) this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
     // Refused, it may have been withdrawn; without an answer, it may have been done all the same.
     this.renewConnections();

@@ -6,7 +6,7 @@ import { ignoreDoubleTap } from '@app/core/front';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
-import { firstPicture } from '@app/core/pictures';
+import { logoOf } from '@app/core/pictures';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
@@ -193,9 +193,7 @@ export class CommentListPage implements OnDestroy {
 
   // Reading
 
-  pictureOf({ org_detail }: SnComment): string | undefined {
-    return firstPicture(org_detail?.media, 'display_picture');
-  }
+  readonly logoOf = logoOf;
   profileDetail({ organization_id, org_detail }: SnComment): void {
     this.business.open({ _id: org_detail?._id ?? organization_id._id, organization_id });
   }

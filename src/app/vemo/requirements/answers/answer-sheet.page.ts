@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { firstPicture } from '@app/core/pictures';
+import { logoOf } from '@app/core/pictures';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { BaseModule } from '@app/ui/base.module';
@@ -118,7 +118,7 @@ export class AnswerSheetPage {
     return this.answer.org_detail ?? this.answer.organization_id?.org_detail;
   }
   get pictureAddress(): string | undefined {
-    return firstPicture(this.profile?.media, 'display_picture');
+    return logoOf(this.answer);
   }
 
   act({ run }: AnswerAction): void {

@@ -1,11 +1,11 @@
 import { Directive } from '@angular/core';
 import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
-import { firstPicture } from '@app/core/pictures';
+import { logoOf } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
-import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import type { SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '../requirement-actions';
 import { keepForNext } from '../send-proposal-create/next-proposal';
@@ -74,8 +74,7 @@ export abstract class AnswererDesk extends RequirementDesk {
     // Only where the page has a menu.
   }
 
-  readonly pictureOf = ({ org_detail, organization_id }: RequirementRecord): string | undefined =>
-    firstPicture((org_detail ?? organization_id?.org_detail)?.media, 'display_picture');
+  readonly logoOf = logoOf;
   get phone(): string {
     return phoneText(this.requirementDetail?.contact_number);
   }

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { Latest } from '@app/core/latest';
-import { firstPicture } from '@app/core/pictures';
+import { firstPicture, logoOf } from '@app/core/pictures';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -46,7 +46,7 @@ export abstract class EnquiryDetail implements OnInit {
     return this.enquiry?.org_detail ?? this.enquiry?.organization_id?.org_detail;
   }
   get picture(): string | undefined {
-    return firstPicture(this.profile?.media, 'display_picture');
+    return this.enquiry && logoOf(this.enquiry);
   }
   get picturesOfGoods(): string | undefined {
     return firstPicture(this.enquiry?.source_id?.media);

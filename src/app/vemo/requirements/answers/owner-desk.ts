@@ -3,7 +3,7 @@ import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
 import { phoneText } from '@app/core/phone-text';
-import { firstPicture } from '@app/core/pictures';
+import { logoOf } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
@@ -124,8 +124,7 @@ export abstract class OwnerDesk extends RequirementDesk {
     if (answer._id === this.changing) return { tone: 'info', text: translate('is-sent') };
     return standingOf(answer, true, this.buys);
   }
-  readonly pictureOf = (answer: SalesDocumentRecord): string | undefined =>
-    firstPicture((answer.org_detail ?? answer.organization_id?.org_detail)?.media, 'display_picture');
+  readonly logoOf = logoOf;
 
   /** What the owner can do now, the next step last. */
   protected abstract actionsOf(answer: SalesDocumentRecord): AnswerAction[];
@@ -152,7 +151,7 @@ export abstract class OwnerDesk extends RequirementDesk {
       // The next step comes last.
       now: () => ({ standing: this.standing(answer), actions: this.isSending ? [] : this.actionsOf(answer) }),
       business: () => this.openBusiness(answer),
-      picture: this.pictureOf(answer) && (() => this.profilePreview(media)),
+      picture: logoOf(answer) && (() => this.profilePreview(media)),
       chat: () => this.ask(answer),
       call: phone && (() => this.dialPhone(phone)),
     });

@@ -5,7 +5,7 @@ import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
 import { PagePatience } from '@app/core/patience';
-import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { logoOf, pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -51,6 +51,7 @@ export class RequirementDetailPage {
   showNotFound = false;
   error: unknown;
 
+  readonly logoOf = logoOf;
   readonly board = routingURL.RequirementsListPage;
   readonly waiting = new PagePatience();
   readonly actions = new RequirementActions({
@@ -101,7 +102,6 @@ export class RequirementDetailPage {
     const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail ?? {};
     return !!(requirement_type === 'Buy' ? sended_proposal : sended_inquiry);
   }
-  readonly logoOf = ({ org_detail }: RequirementRecord) => firstPicture(org_detail?.media, 'display_picture');
   get pictures(): string[] {
     return (this.requirementDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
   }
