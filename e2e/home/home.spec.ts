@@ -214,7 +214,6 @@ test('whom the app serves in one role only chooses it, and whom it does not serv
   await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await page.getByRole('radio', { name: 'Exporter' }).click();
-  await page.getByRole('dialog').getByRole('button').last().click();
   await expect(page).toHaveURL(HOME);
   await expect(money(page)).toContainText('Wallet');
 });

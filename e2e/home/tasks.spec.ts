@@ -40,6 +40,14 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 
+test('an order that waits alone is read and accepted right from the home', async ({ page, signIn, platform }) => {
+  platform.dev.set('order', '5010', { state: 'closed' });
+  await signIn('divya');
+  await page.getByRole('button', { name: '1 task needs your answer' }).click();
+  const order = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  await expect(order.getByRole('button', { name: 'Accept the order for INR 17,00,000.00' })).toBeVisible();
+});
+
 test('what was answered on the page of its order waits neither among the tasks nor on the home any more', async ({
   page,
   signIn,

@@ -282,9 +282,9 @@ export default {
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
   ],
   'pay-here-or-record': [
-    'You can pay it in the app. What you pay in another way you record here.',
-    'आप ऐप में ही भुगतान कर सकते हैं। किसी और तरीके से किया भुगतान यहाँ दर्ज करें।',
-    'Anda boleh bayar dalam aplikasi. Bayaran dengan cara lain direkodkan di sini.',
+    'Paid another way? Record it.',
+    'किसी और तरीके से भुगतान किया? उसे दर्ज करें।',
+    'Bayar dengan cara lain? Rekodkannya.',
   ],
   'pay-the-carrier-text': [
     'Pay {name} as you agreed. Payments for transport are not recorded here.',

@@ -42,9 +42,17 @@ it.each([
   expect(heard).toEqual([isRepeated ? {} : status]);
 });
 
-it('gives up after that, and whoever taps again sends the same thing, not a second one', () => {
+function fileOf(title: string): FormData {
+  const form = new FormData();
+  form.append('file', new File(['pepper'], title, { lastModified: 1 }));
+  return form;
+}
+it.each<[string, (title: string) => object]>([
+  ['text', title => ({ title })],
+  ['a file', fileOf],
+])('gives up after that, and whoever taps again sends the same thing, not a second one: %s', (_, bodyOf) => {
   const send = (title: string, ...answers: number[]) => {
-    post(wish, { title });
+    post(wish, bodyOf(title));
     return answers.map(status => {
       const { id, answer } = sent(wish);
       answer(status);

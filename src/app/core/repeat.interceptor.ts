@@ -1,4 +1,4 @@
-import type { HttpInterceptorFn } from '@angular/common/http';
+import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { fromEvent, race, retry, tap, throwError, timeout, timer } from 'rxjs';
 import { SHORT_GAP } from '@app/device/network';
 import { isPlatform } from './back-end';
@@ -30,6 +30,13 @@ const FILES = 3_600_000;
 const unheard = new Map<string, string>();
 const SOON = 600_000;
 
+/** A file is known by its name, size and time: what is in it would take long to read. */
+function contentOf(request: HttpRequest<unknown>) {
+  if (!(request.body instanceof FormData)) return request.serializeBody();
+  const parts = [...request.body].map(([, part]) => (part instanceof File ? [part.name, part.size, part.lastModified] : part));
+  return JSON.stringify(parts);
+}
+
 /** A moment, or until the phone is online again. */
 const pause = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'online'), timer(SHORT_GAP)));
 
@@ -43,7 +50,7 @@ export const repeatInterceptor: HttpInterceptorFn = (request, next) => {
   if (NEVER_AGAIN.test(request.url)) return send(uuid());
 
   const hasFiles = request.body instanceof FormData;
-  const what = hasFiles ? uuid() : [request.method, request.urlWithParams, request.serializeBody()].join(' ');
+  const what = [request.method, request.urlWithParams, contentOf(request)].join(' ');
   const id = unheard.get(what) ?? uuid();
   const lost = (failure: unknown) => {
     if (!isDropped(failure)) return throwError(() => failure);

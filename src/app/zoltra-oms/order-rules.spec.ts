@@ -4,7 +4,7 @@ import type { OmsOrderDetail } from '@app/records/orders';
 import { destinationOf } from '@app/vemo/requirements/requirement-terms.component';
 import { freightRow } from './order-detail/order-freight';
 import { nextOf } from './order-detail/next-of';
-import { isWithin } from './order-detail/order-detail.page';
+import { isWithin } from './order-detail/order-dispute.component';
 import * as standing from './order-detail/order-standing';
 import { dayPaid, pastOf } from './order-detail/progress';
 import { laneOf } from './order-detail/particulars';

@@ -111,6 +111,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   // By their names in the template: a class that they only extend finds none.
   @ViewChildren('consents, notes, deliveries, loans') private readonly waiting!: QueryList<WaitingCards>;
+  @ViewChild(TpaListComponent) private readonly consents?: TpaListComponent;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
   @ViewChild(LoanInfoCardComponent) readonly sellerLoans?: LoanInfoCardComponent;
   @ViewChild(BusinessQrcardComponent) readonly card?: BusinessQrcardComponent;
@@ -315,9 +316,12 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       case 'login':
         return loginStep(this.go);
       case 'tasks': {
-        const tasks = tasksStep(this.desk.pending_tasks, this.go, this.desk.onlyTask);
+        const { pending_tasks, onlyTask } = this.desk;
+        const tasks = tasksStep(pending_tasks, this.go, onlyTask);
+        if (!onlyTask) return tasks;
         const { path } = tasks;
-        return path ? { ...tasks, button: translate('see-details'), open: () => this.nav.navigateForward(path) } : tasks;
+        const open = () => (path ? this.nav.navigateForward(path) : this.consents?.naviagteToGive('document', onlyTask));
+        return { ...tasks, button: translate('see-details'), open };
       }
       case 'late':
         return lateStep(this.desk.lateRepayments!, this.go);

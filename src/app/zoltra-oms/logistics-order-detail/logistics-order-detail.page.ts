@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
+import { Latest } from '@app/core/latest';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -25,6 +26,7 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
 })
 export class LogisticsOrderDetailPage extends OrderDetailPage {
   private readonly pg = inject(PgService);
+  private readonly loadingMore = new Latest();
 
   override readonly side: Side = this.asked.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
   override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
@@ -49,10 +51,6 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
       next: ({ data: payments }) => this.detail.set({ ...order, payments }),
       error: () => (this.arePaymentsLost = !order.payments),
     });
-  }
-  /** Nothing is disputed here. */
-  override get canDispute(): boolean {
-    return false;
   }
 
   protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {

@@ -38,6 +38,7 @@ import { goodsText, isGoods, transportFactsOf } from '../order-terms';
 import { type Deed, movesAtFoot, nextOf, type Reminder } from './next-of';
 import { OrderAmendment } from './order-amendment';
 import { OrderButtonsComponent } from './order-buttons.component';
+import { OrderDisputeComponent } from './order-dispute.component';
 import { OrderDocumentsComponent } from './order-documents.component';
 import { OrderFreightComponent } from './order-freight.component';
 import { OrderPapers } from './order-papers';
@@ -57,6 +58,7 @@ export const ORDER_PARTS = [
   MoneyComponent,
   OwnWorthComponent,
   OrderButtonsComponent,
+  OrderDisputeComponent,
   OrderDocumentsComponent,
   OrderFreightComponent,
   OrderPaymentsComponent,
@@ -111,10 +113,6 @@ export class OrderDetailPage {
   orderRecordBtnDisabled = false;
   isReminding = false;
   hasReminded = false;
-  raiseDisputeBtnDisabled = true;
-  isDisputing = false;
-  /** A seller who wasn't paid in time can complain for some days only. */
-  isEnableRiseDisbute = false;
   /** Goods and their transport are paid by loans of different names. */
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
   /** What the buyer's consent calls the loan behind the order. */
@@ -122,7 +120,6 @@ export class OrderDetailPage {
   /** Another page covers this one, which has nothing more to say. */
   private isLeft = false;
   private readonly loading = new Latest();
-  protected readonly loadingMore = new Latest();
 
   // What it shows
 
@@ -160,11 +157,6 @@ export class OrderDetailPage {
   }
   get isToReview(): boolean {
     return this.status === 'Order Closed' && !this.detail()?.isReviewed;
-  }
-  /** What was wrong with the goods often shows only after everything is closed. */
-  get canDispute(): boolean {
-    const isInTime = this.side === 'purchase' || this.isEnableRiseDisbute;
-    return standing.isAgreed(this.status) && !this.raiseDisputeBtnDisabled && isInTime;
   }
 
   // Loading
@@ -215,19 +207,13 @@ export class OrderDetailPage {
   protected show(order: OmsOrderDetail, dispute?: OrderDispute | null): void {
     this.detail.set(order);
     this.dispute.set(dispute);
-    this.raiseDisputeBtnDisabled = !!dispute;
     this.showLoader = false;
     this.menu = this.menuOf(order);
     this.change.load(order);
     this.loadMore(order);
   }
-  protected loadMore({ order_data: { id, paymentDueDate } }: OmsOrderDetail): void {
-    this.papers.load(id);
-    if (this.side === 'purchase') return;
-    this.loadingMore.run = this.orders.getAdvanceAmount('raise-dispute-pg-order-duration').subscribe({
-      next: ({ value }) => (this.isEnableRiseDisbute = isWithin(paymentDueDate, Number(value))),
-      error: () => (this.isEnableRiseDisbute = false),
-    });
+  protected loadMore(order: OmsOrderDetail): void {
+    this.papers.load(order.order_data.id);
   }
   protected readLoan(): void {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
@@ -369,30 +355,11 @@ export class OrderDetailPage {
     }
   }
 
-  async raiseDispute({ orderId, order_data: { docNumber } }: OmsOrderDetail): Promise<void> {
-    if (!this.canDispute) return;
-    const sure = await this.overlays.ask({
-      title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: docNumber }),
-      text: standing.disputeLimit(this.detail()!, this.side),
-      yes: translate('yes'),
-      no: translate('no'),
-    });
-    if (!sure || this.raiseDisputeBtnDisabled) return;
-    this.raiseDisputeBtnDisabled = this.isDisputing = true;
-    this.actions.failure = '';
-    try {
-      const raised = await this.waiting.answer(this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } }));
-      if (raised === undefined) return;
-    } catch (failure) {
-      this.raiseDisputeBtnDisabled = false;
-      return void this.util.presentToast((this.actions.failure = serverMessage(failure)));
-    } finally {
-      this.isDisputing = false;
-    }
+  async disputeRaised({ order_data }: OmsOrderDetail): Promise<void> {
+    this.dispute.set({});
     // Nobody is told over another page; they find it here when they come back.
     if (this.isLeft) return;
-    const look = { disableClose: this.side === 'sale' };
-    await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', docNumber, look);
+    await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', order_data.docNumber, { disableClose: this.side === 'sale' });
     this.reload(true);
   }
 
@@ -453,10 +420,4 @@ export class OrderDetailPage {
   report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, { sourcePage: `${SIDES[this.side].page} Page`, ...details });
   }
-}
-
-/** Whether now lies after that day, but no longer after it than so many milliseconds. */
-export function isWithin(dueDate: string | undefined, duration: number): boolean {
-  const since = Date.now() - Date.parse(dueDate ?? '');
-  return since > 0 && since <= duration;
 }

@@ -237,53 +237,56 @@ export class HomeChecks {
 
   /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
   private showMissing(): void {
-    this.missing = [];
-    const { profileDetail: page } = this;
-    if (page && !page.about_us)
-      this.missing.push({
-        kind: 'page',
-        title: translate('introduce-your-business'),
-        text: translate('introduce-your-business-text'),
-        button: translate('open-your-page'),
-        open: () => void this.nav.navigateForward(businessPage(page._id, page.business_name)),
-      });
-    const kyc = this.kycBanner?.home_banner?.[0];
+    this.missing = [this.missingKyc(), this.missingStatement(), this.missingPage()].filter(check => !!check);
+  }
+  private missingKyc(): MissingCheck | undefined {
+    const banner = this.kycBanner?.home_banner?.[0];
+    const check = { kind: 'kyc', open: () => void this.openKYC() } as const;
     if (this.readKyc()?.user_kyc_status === 'Rejected')
-      this.missing.push({
-        kind: 'kyc',
+      return {
+        ...check,
         title: translate('kyc-was-refused'),
         text: translate('kyc-was-refused-text'),
         button: translate('send-kyc-again'),
-        open: () => void this.openKYC(),
-      });
-    else if (kyc && !this.kycLoader && this.showKYCBannerSection())
-      this.missing.push({
-        kind: 'kyc',
-        title: translate(kyc.slide_tittle),
-        text: translate(kyc.slide_text),
-        picture: this.showKYCBanner() ? kyc.slide1 : kyc.slide2,
-        button: translate('complete-kyc'),
-        open: () => void this.openKYC(),
-      });
+      };
+    if (!banner || this.kycLoader || !this.showKYCBannerSection()) return undefined;
+    return {
+      ...check,
+      title: translate(banner.slide_tittle),
+      text: translate(banner.slide_text),
+      picture: this.showKYCBanner() ? banner.slide1 : banner.slide2,
+      button: translate('complete-kyc'),
+    };
+  }
+  private missingStatement(): MissingCheck | undefined {
     const isFirst = this.showUploadOrReSubmit();
-    if (this.bankStatementLoader || !this.showBankStatementBanner()) return;
-    const hosted = this.bankStatementBanner;
-    const statement = { kind: 'statement', open: () => void this.openFinancialProof() } as const;
-    this.missing.push(
-      isFirst
-        ? {
-            ...statement,
-            title: translate(hosted?.slide_tittle ?? 'add-bank-statement'),
-            text: translate(hosted?.slide_text ?? 'add-bank-statement-text'),
-            button: translate('add-statement'),
-          }
-        : {
-            ...statement,
-            title: translate('send-statement-again'),
-            text: translate('statement-not-read'),
-            button: translate('try-uploading-again'),
-          },
-    );
+    if (this.bankStatementLoader || !this.showBankStatementBanner()) return undefined;
+    const banner = this.bankStatementBanner;
+    const check = { kind: 'statement', open: () => void this.openFinancialProof() } as const;
+    if (!isFirst)
+      return {
+        ...check,
+        title: translate('send-statement-again'),
+        text: translate('statement-not-read'),
+        button: translate('try-uploading-again'),
+      };
+    return {
+      ...check,
+      title: translate(banner?.slide_tittle ?? 'add-bank-statement'),
+      text: translate(banner?.slide_text ?? 'add-bank-statement-text'),
+      button: translate('add-statement'),
+    };
+  }
+  private missingPage(): MissingCheck | undefined {
+    const { profileDetail: page } = this;
+    if (!page || page.about_us) return undefined;
+    return {
+      kind: 'page',
+      title: translate('introduce-your-business'),
+      text: translate('introduce-your-business-text'),
+      button: translate('open-your-page'),
+      open: () => void this.nav.navigateForward(businessPage(page._id, page.business_name)),
+    };
   }
   async openKYC(): Promise<void> {
     if (await hasName(this.overlays)) this.navigateKYC();

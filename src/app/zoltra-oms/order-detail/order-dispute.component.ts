@@ -1,0 +1,93 @@
+import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Overlays } from '@app/core/overlays';
+import { PagePatience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { OmsOrderDetail } from '@app/records/orders';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import type { Side } from '../order-sides';
+import { disputeLimit, isAgreed, statusOf } from './order-standing';
+
+/** Lets one side say that something is wrong with an order. What was wrong with the goods often shows only after everything is closed. */
+@Component({
+  selector: 'app-order-dispute',
+  imports: [IonIcon, NotTranslatePipe, OutcomeComponent],
+  host: { '[class.sec]': 'isShown()' },
+  template: `
+    @if (isShown()) {
+      <button class="row tap" type="button" [disabled]="isSending()" (click)="raise()">
+        <ion-icon name="flag-outline" aria-hidden="true" />
+        <span class="grow">
+          <b>{{ 'something-wrong-with-order' | notTranslate }}</b>
+          <small>{{ 'raise-a-dispute' | notTranslate }}</small>
+        </span>
+        @if (isSending()) {
+          <span class="wheel" aria-hidden="true"></span>
+        } @else {
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        }
+      </button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+    }
+  `,
+})
+export class OrderDisputeComponent implements OnInit {
+  private readonly orders = inject(OrdersService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  readonly order = input.required<OmsOrderDetail>();
+  readonly side = input.required<Side>();
+  readonly isDisputed = input.required<boolean>();
+  readonly raised = output<void>();
+
+  readonly waiting = new PagePatience();
+  readonly isSending = signal(false);
+  readonly failure = signal('');
+  /** A seller who wasn't paid in time can complain for so many milliseconds. */
+  private readonly sellerTime = signal(0);
+
+  readonly isShown = computed(() => {
+    const [order, side] = [this.order(), this.side()];
+    const isInTime = side === 'purchase' || isWithin(order.order_data.paymentDueDate, this.sellerTime());
+    return this.isSending() || (isAgreed(statusOf(order, side)) && isInTime && !this.isDisputed());
+  });
+
+  ngOnInit(): void {
+    if (this.side() === 'purchase') return;
+    const duration = this.orders.getAdvanceAmount('raise-dispute-pg-order-duration');
+    duration.subscribe({ next: ({ value }) => this.sellerTime.set(Number(value)), error: () => undefined });
+  }
+
+  async raise(): Promise<void> {
+    const { orderId, order_data } = this.order();
+    const sure = await this.overlays.ask({
+      title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: order_data.docNumber }),
+      text: disputeLimit(this.order(), this.side()),
+      yes: translate('yes'),
+      no: translate('no'),
+    });
+    if (!sure || this.isDisputed()) return;
+    this.isSending.set(true);
+    this.failure.set('');
+    try {
+      if ((await this.waiting.answer(this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } }))) === undefined) return;
+      this.raised.emit();
+    } catch (failure) {
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+}
+
+/** Whether now lies after that day, but no longer after it than so many milliseconds. */
+export function isWithin(dueDate: string | undefined, duration: number): boolean {
+  const since = Date.now() - Date.parse(dueDate ?? '');
+  return since > 0 && since <= duration;
+}
