@@ -88,7 +88,7 @@ describe('the checks behind the credit line', () => {
       return Promise.resolve(true);
     });
     checks.getUserProfile();
-    await answer('/sn-org-profile/p1', { data: member.snOrgProfile });
+    await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, about_us: 'Since 1980' } });
     const [call] = asked('/fetch-documents');
     expect(call.request.urlWithParams).toContain('userId=primary');
     call.flush([{ status: 'REJECTED' }]);
