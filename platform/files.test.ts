@@ -1,13 +1,9 @@
 import { once } from 'node:events';
 import { type IncomingMessage, request } from 'node:http';
 import { json } from 'node:stream/consumers';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { type Platform, startPlatform } from './server';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-afterAll(() => platform.close());
+import { platform } from './test-platform';
 
 async function upload(path: string, files: [field: string, name: string, type: string, text: string][]) {
   const form = new FormData();

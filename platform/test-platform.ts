@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach } from 'vitest';
 import { fullPath } from './area';
 import { type Platform, startPlatform } from './server';
 
-/** The platform of a file of tests, which begins anew before each of them. */
+/** The platform of the tests, which begins anew before each of them. */
 export let platform: Platform;
 beforeAll(async () => (platform = await startPlatform({ quiet: true })));
 beforeEach(() => platform.dev.reset());

@@ -1,31 +1,32 @@
 import { expect, it } from 'vitest';
-import { choices } from './lists/master-lists';
+import { categories } from './lists/categories';
+import { legalTypes } from './lists/legal-types';
+import { choices, paymentModes } from './lists/master-lists';
 import { reportReasons } from './lists/report-reasons';
 import { units } from './lists/units';
 import { wordFiles } from './words';
-import { world } from './world';
 
-const entries = Object.values(wordFiles).flatMap(words => Object.entries(words));
-
-it('every word has an English and a Hindi text of its own', () => {
-  expect(entries.filter(([, [english, hindi]]) => !english?.trim() || !hindi?.trim()).map(([key]) => key)).toEqual([]);
-});
+const texts = Object.assign({}, ...Object.values(wordFiles)) as Record<string, string[]>;
 
 it('a text keeps the same values in every language', () => {
-  const values = (text = '') => (text.match(/\{\w+\}/g) ?? []).sort().join();
-  const differ = entries.filter(([, texts]) => new Set(texts.filter(Boolean).map(values)).size > 1);
+  const values = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();
+  const differ = Object.entries(texts).filter(([, variants]) => new Set(variants.map(values)).size > 1);
   expect(differ.map(([key]) => key)).toEqual([]);
 });
 
-it('whatever a form offers has words', () => {
-  world.begin();
-  // Incoterms are the same everywhere, and no page shows the other two.
-  const shown = choices.filter(({ list }) => !['incoterm', 'industry', 'tax-treatment'].includes(list));
+it('whatever a form offers to choose has a text in each language', () => {
+  // Read alike everywhere, or offered by no form.
+  const asIs = ['incoterm', 'industry', 'tax-treatment'];
   const offered = [
-    ...shown.map(({ category_name }) => category_name),
-    ...units.all().map(({ unit_description }) => unit_description),
-    ...reportReasons.all().map(({ report_title }) => report_title),
+    ...choices.filter(({ list }) => !asIs.includes(list)).map(choice => choice.category_name),
+    ...categories.all().map(category => category.category_name),
+    ...legalTypes.filter(type => type.legal_type_key !== 'sdn-bhd').map(type => type.legal_type_name),
+    ...paymentModes.all().map(mode => mode.payment_mode_name),
+    ...reportReasons.all().map(reason => reason.report_title),
+    ...units.all().map(unit => unit.unit_description!),
   ];
-  const known = new Set<string | undefined>(entries.map(([key]) => key));
-  expect(offered.filter(name => !known.has(name))).toEqual([]);
+  expect(
+    offered.filter(name => !(name in texts)),
+    'to be added to a file of src/words',
+  ).toEqual([]);
 });

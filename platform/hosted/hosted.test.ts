@@ -1,10 +1,6 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import { type Platform, startPlatform } from '../server';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-afterAll(() => platform.close());
+import { platform } from '../test-platform';
 
 const HOST = '/hosted/zoltra-language-xtnwq/endpoint/';
 const read = async (document: string) => {

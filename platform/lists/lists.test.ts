@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import { type Platform, startPlatform } from '../server';
+import { platform } from '../test-platform';
 import { idOf } from '../world';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-afterAll(() => platform.close());
 
 const read = async (path: string) => (await fetch(platform.origin + path)).json();
 const names = async (path: string, field: string) =>

@@ -19,8 +19,8 @@ import { addPayment, stillAsked, freeOf } from './ledger';
 import { BY_LENDER, hasArrived, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
 import { wallets } from './wallets';
 
-/** The same seed plays the same payments again: `SEED=123 npm test -- platform/every-sum.test.ts`. */
-const SEED = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
+/** Another seed plays other payments: `SEED=123 npm test -- platform/money/every-sum.test.ts`. */
+const SEED = Number(process.env['SEED'] ?? 1);
 const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
 const DAY = 86400;

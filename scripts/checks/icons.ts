@@ -20,6 +20,8 @@ export function check(): string[] {
   return sources().flatMap(({ path, template }) => {
     const icons = new IconNames();
     tmplAstVisitAll(icons, template);
-    return [...icons.names].filter(icon => !known.includes(`${icon}.svg'`)).map(icon => `${path}: ${FILE} has no ${icon}`);
+    return [...icons.names]
+      .filter(icon => !known.includes(`${icon}.svg'`))
+      .map(icon => `${path}: the icon "${icon}" isn't registered; import '@icons/${icon}.svg' in ${FILE} and add it there`);
   });
 }

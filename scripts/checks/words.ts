@@ -8,7 +8,7 @@ import {
   tmplAstVisitAll,
 } from '@angular/compiler';
 import ts from 'typescript';
-import { wordFiles } from '../../platform/words';
+import { LANGUAGES, wordFiles } from '../../platform/words';
 import { each, sources } from '../components';
 import { FIRST } from '../words.mjs';
 
@@ -48,8 +48,9 @@ export function check(): string[] {
   const faults: string[] = [];
   const known = new Map<string, string>();
   for (const [file, words] of Object.entries(wordFiles))
-    for (const [key, [english]] of Object.entries(words)) {
-      if (!english.trim()) faults.push(`src/words/${file}: "${key}" has no English text`);
+    for (const [key, texts] of Object.entries(words)) {
+      const missing = LANGUAGES.filter((_, place) => !texts[place]?.trim());
+      if (missing.length) faults.push(`src/words/${file}: "${key}" has no text in ${missing.join(', ')}`);
       if (known.has(key)) faults.push(`src/words/${file}: "${key}" stands in ${known.get(key)} too`);
       known.set(key, file);
     }
@@ -57,9 +58,9 @@ export function check(): string[] {
     const used = new WordKeys();
     tmplAstVisitAll(used, template);
     for (const key of new Set([...used.keys, ...calledKeys(code)]))
-      if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" stands in no file of src/words`);
+      if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" has no text; add it to a file of src/words`);
       else if (key.trim() && FIRST_PAGES.test(path) && !FIRST.includes(known.get(key)!.replace('.ts', '')))
-        faults.push(`${path}: "${key}" must stand in one of ${FIRST.join(', ')}, which load first`);
+        faults.push(`${path}: move "${key}" in src/words to one of ${FIRST.join(', ')}, which load first`);
   }
   return faults;
 }

@@ -101,5 +101,5 @@ export interface DocumentState {
   stateCode: number;
 }
 
-/** The texts of one area: a key, then English, Hindi and, for what everybody sees, Malay. */
-export type Words = Record<string, [english: string, hindi: string, malay?: string]>;
+/** The texts of one area: a key, then the text in each language. */
+export type Words = Record<string, [english: string, hindi: string, malay: string]>;

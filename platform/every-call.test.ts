@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest';
+import { type Call, isOpen } from './area';
+import { areas } from './areas';
+import { FOUR_DIGITS } from './codes';
+import { requirements } from './market/requirements';
+import { bankAccounts } from './money/bank-accounts';
+import { as, platform } from './test-platform';
+import { rowsOf, TABLES, world } from './world';
+
+/** Whatever name a call reads of this, there stands the same id, or what a form would have there. */
+function naming(id: string, more: Record<string, unknown> = {}): object {
+  const read = (_: object, name: string | symbol): unknown => {
+    if (typeof name === 'symbol' || ['then', 'toJSON', 'length'].includes(name)) return undefined;
+    if (name in more) return more[name];
+    if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return said;
+    if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [said];
+    if (/amount|total|quantity|rate|price/i.test(name)) return 1;
+    return /date/i.test(name) ? world.day(9) : id;
+  };
+  const said: object = new Proxy({}, { get: read });
+  return said;
+}
+
+/** Every call that there is, also one that is new tomorrow, made with the id of each record that the business has. */
+it.each<[string, string | undefined]>([
+  ['deals with it', 'divya'],
+  ['has no business yet', 'start'],
+  ['is a guest', undefined],
+])(
+  'nobody who %s reads what is private of a business, or changes anything there, whatever they call',
+  async (_, account) => {
+    const { origin } = platform;
+    world.fill();
+    const { organization, profile, user } = platform.dev.account('anila');
+    const { _id: business, realm_identifier, organization_email, organization_phone_number } = organization!;
+    profile!.email_visibility = false;
+    // Whoever answers a requirement may know whom to call.
+    for (const row of requirements.filter(r => r.organization === business))
+      Object.assign(row, { contact_number: undefined, contact_email: '' });
+    const ids = [business, profile!._id, user._id, user.registry_user_id, realm_identifier];
+    const stranger = account ? platform.dev.account(account) : undefined;
+    const realm = stranger?.user.default_realm_identifier;
+    const caller = stranger && { user: stranger.user, userId: stranger.user._id, organizationId: stranger.organization?._id, realm };
+    const names = (said: string, owners: (string | undefined)[]) => owners.some(id => !!id && said.includes(id));
+    const theirs = [...TABLES].flatMap(([kind, rows]) =>
+      rows.all().flatMap(({ _id }) => {
+        const said = JSON.stringify(rows.get(_id));
+        return names(said, [business, user._id]) && !names(said, [caller?.organizationId, caller?.userId]) ? [{ kind, _id, said }] : [];
+      }),
+    );
+    for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore
+    const accounts = bankAccounts.filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
+    const contacts = [organization_email.email, organization_phone_number.phone_number, ...accounts];
+    const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
+
+    const found = new Set<string>();
+    for (const { default: area } of areas) {
+      for (const [route, handler] of Object.entries(area)) {
+        // This is how a business opens a contact, as often as it may.
+        if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;
+        for (const id of ids)
+          for (const status of ['Accepted', 'Cancelled']) {
+            const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
+            const params = new Proxy({}, { get: () => id });
+            const call = { origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
+            try {
+              const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
+              for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
+            } catch {
+              // Refused, as most of it is.
+            }
+            if (route.startsWith('GET')) break;
+          }
+        for (const entry of theirs) {
+          const now = JSON.stringify(rowsOf(entry.kind).get(entry._id)) ?? 'gone';
+          if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
+          entry.said = now;
+        }
+      }
+    }
+    expect([...found]).toEqual([]);
+  },
+  60000,
+);
+
+it('no call breaks on what it can’t read', async () => {
+  const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
+  const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));
+  expect(routes.length).toBeGreaterThan(100);
+  for (const junk of [undefined, null, 'a', [null], [{}]])
+    for (const route of routes) {
+      const body = junk === undefined ? {} : Object.fromEntries(['input', ...names].map(name => [name, junk]));
+      await as('divya', route, body).catch(() => undefined);
+    }
+  expect(platform.unserved).toEqual([]);
+});
