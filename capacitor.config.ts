@@ -13,6 +13,8 @@ const config: CapacitorConfig = {
     // The app takes its splash screen away itself, once its first page is there.
     SplashScreen: { launchAutoHide: false },
     StatusBar: { overlaysWebView: false },
+    // Newer Androids would lay it over the page, and over the button at its foot.
+    Keyboard: { resizeOnFullScreen: true },
   },
 };
 export default config;
