@@ -281,11 +281,7 @@ export default {
     '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें।',
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
   ],
-  'pay-here-or-record': [
-    'Paid another way? Record it.',
-    'किसी और तरीके से भुगतान किया? उसे दर्ज करें।',
-    'Bayar dengan cara lain? Rekodkannya.',
-  ],
+  'pay-here-or-record': ['Paid another way? Record it.', 'किसी और तरीके से भुगतान किया? उसे दर्ज करें।', 'Bayar dengan cara lain? Rekodkannya.'],
   'pay-the-carrier-text': [
     'Pay {name} as you agreed. Payments for transport are not recorded here.',
     '{name} को तय तरीके से भुगतान करें। ढुलाई के भुगतान यहाँ दर्ज नहीं होते।',
