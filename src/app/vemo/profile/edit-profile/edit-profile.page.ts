@@ -102,7 +102,9 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
   readonly drafted = new Set<Section>();
-  private readonly way = new WayOut({ isUnsaved: () => this.proofs.isUnsent && this.proofs.flow.isComplete });
+  private readonly way = new WayOut({
+    isUnsaved: () => (this.isSaving && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
+  });
   private readonly watches: Subscription[] = [];
 
   ngOnInit(): void {
