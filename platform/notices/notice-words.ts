@@ -1,4 +1,5 @@
 import { dayOf } from '@app/core/dates';
+import type { Translations } from '@app/records/lists';
 import { day } from '../pdf-sheet';
 import { wordFiles, LANGUAGES } from '../words';
 
@@ -401,7 +402,7 @@ const TEXTS = {
   'Send sharper photos and apply again.': ['ज़्यादा साफ़ फ़ोटो भेजें और फिर से आवेदन करें।', 'Hantar foto yang lebih jelas dan mohon semula.'],
   'You are {tier} now': ['अब आप {tier} हैं', 'Anda kini {tier}'],
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
-} satisfies Record<string, readonly [hindi: string, malay: string]>;
+} satisfies Translations;
 
 export type Sentence = keyof typeof TEXTS;
 /** What each reader sees, by language. */
@@ -412,7 +413,7 @@ const inEach = (text: (language: string, column: number) => string): Text =>
 /** A sentence with its values: names as they are, and as a `Text` what has words of its own. */
 export const say = (sentence: Sentence, values: Record<string, string | Text> = {}): Text =>
   inEach((language, column) => {
-    const text = [sentence, ...TEXTS[sentence]][column] ?? sentence;
+    const text = [sentence, ...TEXTS[sentence]][column];
     const filled = text.replace(/\{(\w+)\}/g, (_, name: string) => {
       const value = values[name];
       if (value === undefined) throw new Error(`"${sentence}" needs a ${name}`);

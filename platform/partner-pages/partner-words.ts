@@ -1,8 +1,9 @@
+import type { Translations } from '@app/records/lists';
 import { LATE } from '../credit/lender';
 import { TRANSLATED } from '../words';
 
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
-export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
+export const PARTNER_WORDS: Translations = {
   // Consent to an order
   'We have no phone number of yours yet. Add it to get a code': [
     'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',

@@ -103,3 +103,5 @@ export interface DocumentState {
 
 /** The texts of one area: a key, then the text in each language. */
 export type Words = Record<string, [english: string, hindi: string, malay: string]>;
+/** The same where the English text is the key. */
+export type Translations = Record<string, readonly [hindi: string, malay: string]>;
