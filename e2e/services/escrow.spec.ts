@@ -121,13 +121,10 @@ test('each service asks for what it needs, and sends every value once', async ({
   await page.getByRole('button', { name: 'See the request' }).click();
   await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
 
-  // Somebody else is verified in two steps, and back and forth sends nothing twice.
+  // Who asks is known, so that only the other business is typed.
   await page.goto('/business-verification');
   await page.locator('app-business-verification app-act').getByRole('button').click();
-  await send.click();
   await form.getByLabel('Name of the business').fill('Birkensiel Nuss GmbH');
-  await form.getByRole('button', { name: 'Back' }).click();
-  await send.click();
   await form.getByRole('button', { name: 'Country', exact: true }).click();
   await page.getByPlaceholder('Search').fill('germ');
   await page.getByRole('option', { name: 'Germany' }).click();
