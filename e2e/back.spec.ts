@@ -31,7 +31,6 @@ test('the back button closes only what lies on top, however fast it is pressed',
   void over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
   const picker = page.locator('app-category-subcategory-multi-model');
   await picker.getByRole('option', { name: 'Spices' }).click();
-  await picker.getByRole('button', { name: 'Next' }).click();
   await expect(picker.getByRole('option', { name: 'Cumin' })).toBeVisible();
 
   const question = { title: 'Sure?', yes: 'Yes', no: 'No' };

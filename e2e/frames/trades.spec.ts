@@ -9,7 +9,6 @@ test('the trades open in a frame, and the bar leads on from there', async ({ pag
   await signIn('meena', '/menu');
   await page.getByRole('button', { name: 'Trades' }).click();
   const trades = page.locator('app-zoltra-global-trades');
-  await expect(trades.frameLocator('iframe').getByText('Orders of Kaveri Agro Exports')).toBeVisible();
   await expect(trades.frameLocator('iframe').getByText('You sell to Qasr Al Barakah Foodstuff Trading LLC').first()).toBeVisible();
   await expect(trades.locator('app-skeleton')).toHaveCount(0);
   await look('trades');

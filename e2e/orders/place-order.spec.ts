@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { dayOf } from '@app/core/dates';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { answers } from '../../platform/market/answers';
 import { currencyOf } from '../../platform/lists/currencies';
 import '../../platform/market/requirements'; // declares the ids below
@@ -12,11 +13,7 @@ const CREATE = 'POST OMS/order';
 
 /** Accepts the offer in sight, and goes on to the order. */
 async function accept(page: Page) {
-  await tap(page, 'Accept');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Accept/ })
-    .click();
+  await tap(page, /^Accept [A-Z]{3}/);
   await expect(page.getByText('Accepted').first()).toBeVisible();
 }
 const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();
@@ -79,9 +76,8 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await expect(form).toContainText('You buy from Malabar Crest Spices');
   await form.getByLabel('Terms and conditions').fill('As agreed');
   await form.getByRole('button', { name: 'See what trade services do' }).click();
-  const question = page.getByRole('dialog', { name: 'You have unsaved order details!' });
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  // The app goes in the middle of it.
+  await expect(page).toHaveURL(`/${routingURL.ServicesFormPage}`);
+  await page.goBack();
   await page.reload();
   await tap(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');

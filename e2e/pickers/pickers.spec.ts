@@ -27,7 +27,7 @@ const FAMILY: [key: ModalKey, inputs: object, call: string, search: string, taps
       {},
       PARENTS,
       'spic',
-      ['Spices', 'Next', 'Cumin', 'Apply'],
+      ['Spices', 'Cumin'],
       { category: [{ category_name: 'Spices' }], sub_category: [{ category_name: 'Cumin' }] },
     ],
     ['BusinessCommonFilterPage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], { country: [{ country_name: 'Vietnam' }], category: [] }],

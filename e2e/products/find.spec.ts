@@ -66,13 +66,7 @@ test('what one business adds, others find in its category while it is shown, and
   await form.getByLabel('Product name').fill(name);
   await form.getByRole('button', { name: 'Category' }).click();
   const picker = page.locator('ion-modal.zg-picker');
-  for (const [category, goOn] of [
-    ['Spices', 'Next'],
-    ['Turmeric', 'Apply'],
-  ]) {
-    await picker.getByRole('option', { name: category, exact: true }).click();
-    await picker.getByRole('button', { name: goOn }).click();
-  }
+  for (const category of ['Spices', 'Turmeric']) await picker.getByRole('option', { name: category, exact: true }).click();
   await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('Added successfully')).toBeVisible();
   const added = items.all().at(-1)!;

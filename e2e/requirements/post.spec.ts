@@ -141,9 +141,10 @@ test('the next requirement begins like the last one of its kind, and leads to it
   await page.locator('app-rfq-succesfully').getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-my-requirements-detail')).toContainText('Turmeric leaves');
   await look('requirement-new');
-  const [last, posted] = requirements.filter(r => r.organization === requirements.all().at(-1)!.organization).slice(-2);
+  // The newest of those that were there comes first.
+  const [last] = requirements.all();
   const { unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms } = last;
-  expect(posted).toMatchObject({ unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms });
+  expect(requirements.all().at(-1)).toMatchObject({ unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms });
 });
 
 test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {

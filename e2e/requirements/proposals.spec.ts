@@ -202,6 +202,8 @@ test('an owner closes and deletes their requirement, and only they have its desk
   await tap(page, 'Delete demand');
   await tap(page, 'Delete');
   await expect(page.locator('app-requirement-card')).toHaveCount(1);
+  await page.locator('app-requirement-card').getByRole('button').first().click();
+  await expect(page.locator('app-my-requirements-detail')).toContainText('No proposals yet');
 });
 
 test('a first proposal shows by itself, and once it is ordered the requirement can be closed', async ({ page, signIn, clock, look }) => {

@@ -19,18 +19,16 @@ const modules: Area = {
   'GET PARTNER/trades': open(({ origin }) =>
     partnerPage({
       title: 'Orders and chats',
-      body: '<p id="who"></p><div id="rows" class="list"></div>',
+      body: '<div id="rows" class="list"></div>',
       script: `
 const { type, organizationName = t('your business'), chatRedirection = {}, isLoanOrderApproval } = person;
 const manager = chatRedirection.kamDetails?.first_name?.[0]?.description ?? t('your account manager');
 const rows = document.getElementById('rows');
-const who = document.getElementById('who');
-who.textContent = t(
-  type === 'kam' ? 'Chat of {name} with {manager}'
-  : type !== 'loan' ? 'Orders of {name}'
-  : isLoanOrderApproval ? 'An order waits for the answer of {name}' : 'Loan chat of {name}',
-  { name: organizationName, manager },
-);
+const about = {
+  kam: 'Chat of {name} with {manager}',
+  loan: isLoanOrderApproval ? 'An order waits for the answer of {name}' : 'Loan chat of {name}',
+}[type];
+if (about) rows.before(element('p', t(about, { name: organizationName, manager })));
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
 

@@ -21,7 +21,6 @@ export const PARTNER_WORDS: Translations = {
   'New order': ['नया ऑर्डर', 'Pesanan baharu'],
   'You buy from {name}': ['विक्रेता: {name}', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['खरीदार: {name}', 'Anda menjual kepada {name}'],
-  'Orders of {name}': ['{name} के ऑर्डर', 'Pesanan {name}'],
   'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
   'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
   'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],

@@ -14,11 +14,6 @@ export default {
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],
   'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सेवाएँ क्या करती हैं', 'Lihat fungsi khidmat dagangan'],
   'quote-failed': ['The proposal did not load', 'प्रस्ताव लोड नहीं हुआ', 'Cadangan tidak dapat dimuatkan'],
-  'You have unsaved order details! If you leave this page, your order details will be lost.': [
-    'You have unsaved order details! If you leave this page, your order details will be lost.',
-    'ऑर्डर का विवरण सहेजा नहीं गया है! यह पेज छोड़ने पर वह मिट जाएगा।',
-    'Butiran pesanan belum disimpan! Jika anda meninggalkan halaman ini, butiran itu akan hilang.',
-  ],
   'order-placed-successfully': ['Order placed', 'ऑर्डर हो गया', 'Pesanan dibuat'],
   'your-buy-order-is-successfully-created': ['Your order is with the seller', 'आपका ऑर्डर विक्रेता के पास है', 'Pesanan anda ada pada penjual'],
   'order-placed-on': ['Placed on', 'ऑर्डर की तारीख', 'Dibuat pada'],

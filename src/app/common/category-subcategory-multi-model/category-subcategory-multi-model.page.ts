@@ -24,7 +24,7 @@ export interface CategorySelection {
   templateUrl: './category-subcategory-multi-model.page.html',
 })
 export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit {
-  /** Several in each step, else one. */
+  /** Several in each step; else a tap chooses, and goes on. */
   isMultiSelect = false;
 
   tab_name: 'first_tab' | 'second_tab' = 'first_tab';
@@ -60,9 +60,11 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
 
   selectCategory(category: Category): void {
     this.selected_category = this.after(this.selected_category, category);
+    if (!this.isMultiSelect) this.getSubCategories();
   }
   selectSubCategory(category: Category): void {
     this.selected_sub_category = this.after(this.selected_sub_category, category);
+    if (!this.isMultiSelect) this.apply();
   }
   private after(chosen: Category[], tapped: Category): Category[] {
     return this.isMultiSelect ? toggled(chosen, tapped) : [tapped];

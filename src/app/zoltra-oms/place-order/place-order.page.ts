@@ -219,14 +219,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
   async serviceForm(): Promise<void> {
-    const isSure = await this.overlays.ask({
-      title: translate('You have unsaved order details! If you leave this page, your order details will be lost.'),
-      yes: translate('Ok'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (!isSure) return;
-    this.forget();
     await this.way.out();
     void this.nav.navigateForward(`/${routingURL.ServicesFormPage}`);
   }

@@ -42,6 +42,7 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges {
   @Input() sub_category = '';
   @Output() readonly selectedRfq = new EventEmitter<RequirementRecord>();
 
+  readonly isOwn = isOwn;
   readonly actions = new RequirementActions({
     page: 'My Requirement List Page',
     isOwnList: true,

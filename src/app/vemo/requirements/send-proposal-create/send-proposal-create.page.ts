@@ -145,7 +145,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   }
   get wantedDay(): string | null {
     const term = fullDay(this.requirementDetail?.expected_delivery_date);
-    return term ? translate('buyer-asks-for', { term }) : null;
+    return term && term !== fullDay(this.form.value.delivery_date) ? translate('buyer-asks-for', { term }) : null;
   }
 
   /** What it comes to, so that a slip in a number or a unit shows before it is sent. */
