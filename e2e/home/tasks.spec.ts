@@ -28,7 +28,8 @@ test('a task is opened from the home, and once it is done there is one less', as
   await page.getByRole('button', { name: 'Reject' }).click();
   await page.getByRole('dialog', { name: 'Reject this order' }).getByRole('button', { name: 'Cancel' }).click();
   await acceptInModule(page);
-  await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
+  const told = page.getByText('Accepted. Your partner has been told.');
+  await expect(told).toBeVisible();
   await expect(nextStep(page)).toContainText('3 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
   await expect(rows(page)).toHaveCount(2);
@@ -36,6 +37,8 @@ test('a task is opened from the home, and once it is done there is one less', as
   await rows(page).first().click();
   const change = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(change.locator('body')).toContainText('50% in advance');
+  // It may lie over the button.
+  await expect(told).toBeHidden();
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
