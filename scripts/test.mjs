@@ -26,13 +26,16 @@ const only = kind => files.filter(f => kindOf(f) === kind);
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
 
+/** A build lists hundreds of files with their sizes before anybody reads what has failed. */
+const withoutSizes = output => output.replace(/^.*\|.*(Raw size|\d (bytes|[kM]B)).*\n/gm, '');
+
 /** Counts one kind's outcome; a success takes one line, a failure shows all that was printed. */
 function tell(name, passed, failed, output, since) {
   total.passed += passed;
   total.failed += failed;
   const seconds = ((Date.now() - since) / 1000).toFixed(0);
   console.log(`${failed ? '✗' : '✓'} ${name}: ${passed} passed${failed ? `, ${failed} failed` : ''} (${seconds} s)`);
-  if (failed) console.log(output.trim() + '\n');
+  if (failed) console.log(withoutSizes(output).trim() + '\n');
 }
 
 async function single(name, work) {
@@ -82,23 +85,25 @@ const work = {
   unit: () =>
     counted('unit tests', vitest, file =>
       tool('ng', [
-        ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=default', `--output-file=${file}`],
+        ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=dot', `--output-file=${file}`],
         ...only('unit').map(f => `--include=${f}`),
       ]),
     ),
   platform: () =>
     counted('platform tests', vitest, file =>
       tool('vitest', [
-        ...['run', '--config=vitest.platform.config.ts', '--reporter=default', '--reporter=json', `--outputFile.json=${file}`],
+        ...['run', '--config=vitest.platform.config.ts', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
         ...only('platform'),
       ]),
     ),
-  browser: () =>
-    counted('browser tests', playwright, file =>
+  async browser() {
+    if (!(await single('build', buildApp))) return;
+    await counted('browser tests', playwright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
         env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined, LATE: late ? '700' : process.env['LATE'] },
       }),
-    ),
+    );
+  },
 };
 
 /** The browser tests need a Chromium, best one without windows; only Debian is known to have a plain one to install. */
@@ -128,14 +133,11 @@ if (chosen.includes('browser')) await needBrowser();
 mkdirSync(reports, { recursive: true });
 
 const has = kind => chosen.includes(kind);
-async function inBrowser() {
-  if (has('browser') && (await single('build', buildApp))) await work.browser();
+async function inTurn(...kinds) {
+  for (const kind of kinds) if (has(kind)) await work[kind]();
 }
-async function inCode() {
-  for (const kind of KINDS) if (kind !== 'browser' && has(kind)) await work[kind]();
-}
-// The browser tests take by far the longest, so all else runs beside them.
-await Promise.all([inBrowser(), inCode()]);
+// Most of them keep one processor busy, so they run side by side.
+await Promise.all([inTurn('browser'), inTurn('unit', 'platform'), inTurn('types', 'checks'), inTurn('lint')]);
 
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exitCode = total.failed ? 1 : 0;
