@@ -124,7 +124,7 @@ export async function openWallet(page: Page): Promise<void> {
 
 /** The buyer says what they need, and invites who fits best. */
 export async function ask(buyer: Page): Promise<void> {
-  await nextStep(buyer).getByRole('button', { name: 'Post requirement' }).click();
+  await tap(buyer, 'Post requirement');
   const wanted = buyer.locator('app-requirements-create');
   const goOn = wanted.locator('app-act [type=submit]');
   await wanted.getByLabel('Goods').pressSequentially('cashew');
