@@ -14,8 +14,9 @@ test('a contract is accepted once its costs were read, though the answer got los
   await signIn('divya', contract('CT-9101'));
   await expect(page.getByText('Waiting for your consent')).toBeVisible();
   await look('contract', 'whole');
-  await tap(page, 'Know more');
   await expect(page.getByText('2% a month of what is late')).toBeVisible();
+  await tap(page, 'Know more');
+  await expect(page.getByText('It is counted from the first day after the due date')).toBeVisible();
   await look('contract-penalty');
   await tap(page, 'Close');
   await tap(page, 'Give consent');

@@ -74,8 +74,7 @@ export async function signUp(page: Page): Promise<void> {
 
 /** One sitting: phone, terms, identity, statement, application. Each page leads to the next. */
 export async function openWallet(page: Page): Promise<void> {
-  await expect(nextStep(page)).toContainText('Open your wallet');
-  await nextStep(page).getByRole('button').click();
+  await page.getByRole('button', { name: /^Wallet/ }).click();
   await tap(page, 'Send code');
   // The last digit confirms it.
   await page.locator('app-code-dialog').getByLabel('Code').fill('4072');
@@ -125,7 +124,7 @@ export async function openWallet(page: Page): Promise<void> {
 
 /** The buyer says what they need, and invites who fits best. */
 export async function ask(buyer: Page): Promise<void> {
-  await nextStep(buyer).getByRole('button', { name: 'Post requirement' }).click();
+  await tap(buyer, 'Post requirement');
   const wanted = buyer.locator('app-requirements-create');
   const goOn = wanted.locator('app-act [type=submit]');
   await wanted.getByLabel('Goods').pressSequentially('cashew');
@@ -270,7 +269,7 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
 export async function signCredit(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
   await pass(40);
   await tap(page, 'Close');
-  await tap(page, 'See what is missing');
+  await tap(page, 'See what to sign');
   for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
     await tap(page, `Sign: ${paper}`);
     await tap(page, 'Sign');

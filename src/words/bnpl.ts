@@ -14,9 +14,9 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date. Have you paid the seller already? Then record that first.',
-    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा। क्या आप विक्रेता को पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
-    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir. Sudahkah anda membayar penjual? Jika ya, rekodkannya dahulu.',
+    'The lender pays it. If you reject, you pay yourself by the due date. Paid already? Record that first.',
+    'यह भुगतान ऋणदाता करता है। अस्वीकार करने पर आप आखिरी तारीख तक खुद भुगतान करते हैं। पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
+    'Pemberi pinjaman yang membayarnya. Jika anda menolak, anda membayar sendiri selewat-lewatnya pada tarikh akhir. Sudah membayar? Rekodkannya dahulu.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -62,7 +62,6 @@ export default {
   'goods-of-this-order': ['Goods of this order', 'इस ऑर्डर का माल', 'Barang pesanan ini'],
   'seller-gets': ['The seller gets', 'विक्रेता को मिलता है', 'Penjual menerima'],
   'if-you-pay-late': ['If you pay late', 'अगर आप देर से चुकाएँ', 'Jika anda lewat membayar'],
-  'penalty-is-added': ['An overdue penalty is added', 'देरी का जुर्माना जुड़ता है', 'Penalti lewat bayar ditambah'],
   'charges-may-be-added': ['The lender may add charges', 'ऋणदाता शुल्क जोड़ सकता है', 'Pemberi pinjaman boleh menambah caj'],
   'late-know-more': ['Know more', 'और जानें', 'Ketahui lagi'],
   'late-rate': ['{rate}% a month of what is late', 'बकाया पर हर महीने {rate}%', '{rate}% sebulan daripada amaun tertunggak'],

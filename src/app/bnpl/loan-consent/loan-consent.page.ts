@@ -23,7 +23,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
+import { buyerApprovalOf, chargesOf, chargeText, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
 /** The lender has paid the seller. */
@@ -62,6 +62,7 @@ export class LoanConsentPage {
   readonly say = translate;
   readonly day = fullDay;
   readonly orderFactsOf = orderFactsOf;
+  readonly chargeText = chargeText;
   readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 

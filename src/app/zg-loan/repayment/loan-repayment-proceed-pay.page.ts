@@ -84,6 +84,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       // The wallet holds rupees.
       this.showZoltraPayOption = known.wallet && this.sum.currency === 'INR';
       this.showNetBankingOption = known.netBanking;
+      // The only way there is needs no choice.
+      if (!this.showZoltraPayOption) this.netBankingActive = this.showNetBankingOption && !this.showNetBankingError;
     } catch (error) {
       this.error = error;
     }
