@@ -198,10 +198,6 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await tap(buyer, 'See the order');
 
   await goOnWith(seller, '1 task needs your answer');
-  await seller
-    .locator('app-pending-tasks')
-    .getByRole('button', { name: /Cashew kernels/ })
-    .click();
   await acceptInModule(seller);
 }
 
