@@ -80,9 +80,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
         if (fault.includes('Failed to fetch dynamically imported module')) lost.push({ page: m.page(), fault });
         else faults.push(fault);
       });
-      await context.addInitScript(() => {
-        if (location.host && window === window.top) sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
-      });
+      await context.addInitScript(beginPage);
       await use();
       // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
       if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
@@ -110,11 +108,10 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
+      await context.addInitScript(beginPage);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
-        if (!location.host || window !== window.top) return;
-        sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
-        if (localStorage.length) return;
+        if (!location.host || window !== window.top || localStorage.length) return;
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
       const phone = await context.newPage();
@@ -155,6 +152,13 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/** Runs in each page before the app does: nothing moves, and no other page loads ahead. */
+function beginPage(): void {
+  if (!location.host || window !== window.top) return;
+  sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
+  sessionStorage.setItem('load-nothing-ahead', 'true');
+}
 
 /** Waits until all that a page has asked for is answered, but only once for what takes longer than a moment. */
 function answersOf(page: Page): () => Promise<void> {

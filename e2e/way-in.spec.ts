@@ -3,6 +3,7 @@ import { expect, test } from './fixture';
 test('whoever loses the network goes on where they were when it is back', async ({ page, context, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/add-account');
   await page.getByLabel('IFSC').fill('HDFC0001234');
+  await page.waitForLoadState('networkidle');
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();

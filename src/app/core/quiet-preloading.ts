@@ -19,7 +19,8 @@ export class QuietPreloading implements PreloadingStrategy {
   private busy = false;
 
   start(): void {
-    this.shown = true;
+    // The browser tests ask for this: each opens few pages, and all others took a third of its time.
+    this.shown = !sessionStorage.getItem('load-nothing-ahead');
     whenIdle(() => Promise.all([toasts(), import('./modals')]).catch(() => undefined));
     this.next();
   }
