@@ -103,6 +103,8 @@ export class UtilService {
     // Measured here, since a bar may go with its page before the toast shows.
     if (below < innerHeight) toast.style.setProperty('--ion-safe-area-bottom', `${innerHeight - below}px`);
     await toast.present();
+    // A tap on what it lies over reaches that.
+    toast.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')?.style.setProperty('pointer-events', 'none');
     const bar = bars.at(-1);
     if (bar && !isOverDialog) keepAbove(toast, bar);
     void end?.then(() => toast.dismiss());
