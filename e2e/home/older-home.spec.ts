@@ -150,7 +150,6 @@ test('whom it does not serve is told, and asked one thing only', async ({ page, 
   await signIn('both', HOME);
   await expect(dialog(page)).toHaveCount(1);
   await page.getByRole('radio', { name: 'Exporter' }).click();
-  await dialog(page).getByRole('button').last().click();
   await expect(page).toHaveURL('/tabs/home');
 });
 
@@ -161,9 +160,8 @@ test('whoever has become both importer and exporter chooses one, and the app beg
   const id = await page.evaluate(() => JSON.parse(localStorage['sn-org-profile'])._id as string);
   platform.dev.set('profile', id, { trader_type: 'Both' });
   await pullDown(page);
-  await page.getByRole('radio', { name: 'Exporter' }).click();
   const again = page.waitForEvent('load');
-  await dialog(page).getByRole('button').last().click();
+  await page.getByRole('radio', { name: 'Exporter' }).click();
   await again;
   await expect(home(page).locator('.deep')).toBeVisible();
   await expect(dialog(page)).toHaveCount(0);
