@@ -32,7 +32,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await wanted.getByLabel('Goods').pressSequentially('turm');
   await wanted.getByRole('option', { name: 'Turmeric powder' }).click();
   await wanted.getByLabel('Quantity').fill('12500,5');
-  await pick(buyer, wanted.getByRole('button', { name: 'Unit' }).first(), 'KG');
+  await pick(buyer, wanted.getByRole('button', { name: 'MT', exact: true }), 'KG');
   await wanted.getByLabel('Target price').fill('1,75');
   await expect(wanted.getByLabel('Quantity')).toHaveValue('12,500.5');
   await wanted.getByLabel('Kind of order').selectOption('Trial order');

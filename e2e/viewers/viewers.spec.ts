@@ -94,11 +94,10 @@ const FILMS: [type: string, beneath: string][] = [
   ['freight_forwarding_detail_video', '/ff-landing'],
 ];
 for (const [video_type, beneath] of FILMS)
-  test(`the end of ${video_type} leaves ${beneath} beneath the player`, async ({ page, signIn, platform, over, look }) => {
+  test(`the end of ${video_type} leaves ${beneath} beneath the player`, async ({ page, signIn, over, look }) => {
     await signIn('meena', BACKGROUND);
-    // By now the start has read its own entries.
-    await expect(page.getByText('16 unread')).toBeVisible();
-    platform.dev.next('GET HOST/zoltraservices');
+    const isFilm = ({ searchParams }: URL) => searchParams.get('type') === video_type;
+    await page.route(isFilm, route => route.fulfill({ status: 500 }), { times: 1 });
     const closed = over.modal('VideoPlayerPage', { video_type });
     await page.getByRole('button', { name: 'Try again' }).click();
     const film = page.locator('video');
