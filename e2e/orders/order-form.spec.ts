@@ -127,7 +127,8 @@ test('a new order begins with a business that is not connected, and the guarante
   // Another quantity needs no other line.
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await expect(line.getByLabel('Price')).toHaveValue('7,20,000');
-  await line.getByLabel('Quantity').fill('3');
+  await line.getByLabel('Quantity').click();
+  await page.keyboard.type('3');
   await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('21,60,000.00');
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();

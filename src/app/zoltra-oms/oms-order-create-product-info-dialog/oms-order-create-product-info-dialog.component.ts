@@ -46,7 +46,7 @@ const LONGEST = 8;
         <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
       <app-field [label]="'quantity' | notTranslate" [isBad]="wrong === 'quantity'" [error]="tooLong('quantity')">
-        <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
+        <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" (focusin)="selectAll($event)" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
       <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
@@ -103,6 +103,10 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
     if (price && unit?.unit_code && this.rate === this.known)
       this.rate = this.known = priceIn(price, unit.unit_code, this.selectedUnit?.unit_code) ?? null;
     this.wrong = undefined;
+  }
+  /** What is typed takes the place of the "1": "500" would become "1500". */
+  selectAll({ target }: FocusEvent): void {
+    (target as HTMLInputElement).select();
   }
   quantityKeyUp(): void {
     this.quantityValueLength = plain(this.quanity).length;
