@@ -1,5 +1,5 @@
 import { type Area, type Call, run } from '../area';
-import { organizations } from '../businesses/organizations';
+import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
 import { businessOf } from '../callers';
@@ -117,16 +117,18 @@ const area: Area = {
     Object.assign(account, read({ ...account, ...(call.body as Partial<Sent>) }));
     return { message: 'Your bank account was changed' };
   },
-  'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],
+  'GET NET/dynamic-forms/field-configs/bank-account-add': ({ caller }) => [
+    { _id: 'bank-account-add', field_config: formOf(nameOf(businessOf(caller))) },
+  ],
 };
 export default area;
 
-const typed = (name: string, required = true) => ({
+const typed = (name: string, defaultvalue?: string) => ({
   field: name,
-  ui: { type: 'text', formcontrollerName: name, label: `bank-${name}`, required },
+  ui: { type: 'text', formcontrollerName: name, label: `bank-${name}`, required: true, defaultvalue },
 });
-const FORM = [
-  typed('accountHolderName'),
+const formOf = (business: string) => [
+  typed('accountHolderName', business),
   typed('accountNumber'),
   typed('bankCode'),
   typed('bankName'),
