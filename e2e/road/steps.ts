@@ -223,8 +223,7 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const request = seller.locator('app-service-form');
   const goOn = request.locator('app-act [type=submit]');
-  await expect(request.locator('app-importer-block')).toContainText('Noyyal Leaf Traders');
-  await goOn.click();
+  await expect(request).toContainText('You sell to Noyyal Leaf Traders');
   await expect(request.getByRole('button', { name: 'Port of loading' })).toContainText('Cat Lai');
   await expect(request.getByRole('button', { name: 'Port of destination' })).toContainText('Chennai');
   await expect(request.getByRole('button', { name: 'Goods' })).toContainText('Cashew kernels W320');

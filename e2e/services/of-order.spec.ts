@@ -20,9 +20,7 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).dblclick();
   const form = page.locator('app-service-form');
   const goOn = form.locator('app-act [type=submit]');
-  await expect(form.getByLabel('You buy from')).toHaveValue('Kaveri Agro Exports');
-  await look('freight-of-order', 'whole');
-  await goOn.click();
+  await expect(form).toContainText('You buy from Kaveri Agro Exports');
   await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
   await expect(form.getByLabel('Quantity')).toHaveValue('48');
   await form.getByLabel('Expected departure').fill(new Date(world.now() + 864e5).toISOString().slice(0, 10));
@@ -80,6 +78,7 @@ test('a carrier is sent to the business that has ordered the goods', async ({ pa
   await signIn('meena', '/oms/sales-order/50012');
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const form = page.locator('app-service-form');
+  await form.getByRole('button', { name: 'Edit' }).click();
   await expect(form.getByText(organization_name)).toBeVisible();
   await expect(form.getByText(organization_email.email)).toBeVisible();
   await form.locator('app-act [type=submit]').click();

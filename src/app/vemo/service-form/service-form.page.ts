@@ -59,7 +59,9 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
     if (this.order) fillFromOrder(this.groups, this.order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
-    this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? TABS[0];
+    // An order mostly knows both businesses.
+    const first = TABS[this.order && this.groups[0].valid ? 1 : 0];
+    this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? first;
     for (const group of this.groups) {
       const { quantity, invoice_amount } = group.controls;
       if (quantity?.validator) this.defaults.getunitList(group);
