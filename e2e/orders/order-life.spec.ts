@@ -137,6 +137,10 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(status(page)).toHaveText('Closed');
   await expect(detail(page).locator('app-act')).toHaveCount(0);
   await look('order-closed', 'whole');
+  await detail(page).getByRole('button', { name: 'Write a review' }).click();
+  await page.getByRole('radiogroup', { name: 'How was it' }).getByRole('radio').last().click();
+  await page.getByRole('button', { name: 'Publish review' }).click();
+  await expect(detail(page).getByRole('button', { name: 'Write a review' })).toHaveCount(0);
 });
 
 test('whoever has no phone on record is asked for it before an order wants a code, and goes on there', async ({

@@ -275,11 +275,16 @@ export class OrderDetailPage {
     if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
   }
 
-  /** Where the other side is known, and rated after the trade. */
+  private get partnerPage(): string | undefined {
+    return this.detail()?.[SIDES[this.side].partner]._id;
+  }
   businessPage(): void {
-    const id = this.detail()?.[SIDES[this.side].partner]._id;
-    const queryParams = this.isToReview ? { activeTab: 'Reviews' } : {};
-    if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id], { queryParams });
+    if (this.partnerPage) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, this.partnerPage]);
+  }
+  async writeReview(): Promise<void> {
+    this.report(TraderEventType.Write_review);
+    await this.overlays.modal('WriteReviewPage', { profileId: this.partnerPage });
+    this.reload(true);
   }
 
   // What its reader can do
