@@ -42,8 +42,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await form.getByRole('radio', { name: 'At the factory' }).click();
   await look('freight-2', 'whole');
   await next.click();
-  await form.getByRole('button', { name: 'Use your address in Erode' }).click();
-  await expect(form.getByRole('button', { name: 'State' })).toContainText('Tamil Nadu');
+  await expect(form.getByRole('button', { name: 'City' })).toContainText('Erode');
   await look('freight-3-fetched', 'whole');
   await form.getByRole('radio', { name: 'No' }).click();
   await form.getByLabel('Customs clearance').check();

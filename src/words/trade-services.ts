@@ -91,7 +91,6 @@ export default {
     'क्या माल आपके यहाँ तक पहुँचाना है?',
     'Perlukah barang dihantar ke tempat anda?',
   ],
-  'use-our-address': ['Use your address in {city}', '{city} का अपना पता लें', 'Guna alamat anda di {city}'],
   'what-else-do-you-need': ['What else do you need?', 'और क्या चाहिए?', 'Apa lagi yang anda perlukan?'],
   'incoterm-hint-fob': [
     'You pay until the goods are on board in {from}.',

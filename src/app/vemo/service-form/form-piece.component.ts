@@ -3,7 +3,6 @@ import type { AbstractControl } from '@angular/forms';
 import { of } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import type { Uploads } from '@app/core/uploads';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -32,11 +31,6 @@ import type { StepGroup } from './service-request';
 export interface ContainerSelection {
   type: string;
   count: string;
-}
-
-function ownPlace(): { country: Country; state: State; city: City } | undefined {
-  const { organization_country: country, organization_state: state, organization_city: city } = storage.record('organization') ?? {};
-  return country && state && city ? { country, state, city } : undefined;
 }
 
 /** One place of a request form: a field with its picker, or a block of several. */
@@ -154,8 +148,6 @@ export class FormPieceComponent implements OnInit {
   get city(): City | undefined {
     return this.value('city');
   }
-  /** Where the business itself is, which mostly is where its goods are fetched or brought. */
-  readonly ownPlace = ownPlace();
   /** The phone of a business most likely has the code of its country. */
   get businessCountry(): string | undefined {
     return this.value<Country>('business_country')?.country_code;

@@ -206,9 +206,9 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
         stop: 'step-extras',
         controls: {
           local_transportation: hidden('Yes'),
-          country: { rules: [Validators.required], while: 'local_transportation' },
-          state: { rules: [Validators.required], while: 'local_transportation' },
-          city: { rules: [Validators.required], while: 'local_transportation' },
+          country: { start: own => own.organization?.organization_country, rules: [Validators.required], while: 'local_transportation' },
+          state: { start: own => own.organization?.organization_state, rules: [Validators.required], while: 'local_transportation' },
+          city: { start: own => own.organization?.organization_city, rules: [Validators.required], while: 'local_transportation' },
           process_and_documentation: { sends: list => ((list || []) as string[]).filter(option => option !== NONE) },
           invoice_amount: nothing,
           currency: nothing,
