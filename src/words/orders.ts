@@ -240,7 +240,6 @@ export default {
     '{name} ने अभी पुष्टि नहीं की है कि माल पहुँच गया है।',
     '{name} belum mengesahkan bahawa barang sudah tiba.',
   ],
-  'say-how-it-went': ['There you can say how the trade went', 'वहाँ बताएँ कि सौदा कैसा रहा', 'Di situ anda boleh menilai urusan ini'],
   'confirm-the-closure': ['Close the order or keep it open', 'ऑर्डर बंद करें या खुला रखें', 'Tutup pesanan atau biarkan terbuka'],
   'confirm-the-closure-text': [
     '{name} has confirmed that it can be closed.',
