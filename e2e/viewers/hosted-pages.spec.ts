@@ -26,7 +26,7 @@ test('harmful markup of a hosted text is taken out, and its links do not take th
 });
 
 const BELOW = [
-  ['/zoltra-pay/consent', 'Payments_onboarding_page', 'Open the wallet', 'I accept'],
+  ['/pg/steps', 'Steps_After_Credit_Application', 'Go to home', 'Your application has been sent'],
   ['/ff-landing', 'freight_forwarding_offer', 'See prices', 'Other services'],
 ];
 for (const [path, late, known, below] of BELOW)

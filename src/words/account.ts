@@ -8,7 +8,7 @@ export default {
   app: ['App', 'ऐप', 'Aplikasi'],
   'see-public-page': ['See public page', 'सार्वजनिक पेज देखें', 'Lihat halaman awam'],
   'my-orders': ['My orders', 'मेरे ऑर्डर', 'Pesanan saya'],
-  'count-to-accept': ['{count} to accept', '{count} स्वीकार करने बाकी', '{count} untuk diterima'],
+  'count-to-accept': ['{count} to accept', 'स्वीकार करना बाकी: {count}', '{count} untuk diterima'],
   'what-you-owe': ['What you owe', 'आपको क्या चुकाना है', 'Hutang anda'],
   'trade-documents': ['Trade documents', 'व्यापार के दस्तावेज़', 'Dokumen dagangan'],
   'orders-placed': ['Orders placed', 'दिए गए ऑर्डर', 'Pesanan dibuat'],

@@ -264,7 +264,7 @@ export default {
   'tarvex-lends-up-to': ['Tarvex lends you up to', 'Tarvex आपको इतना तक उधार देता है:', 'Tarvex meminjamkan anda sehingga'],
   'tarvex-text': [
     'You ask for it in the partner’s own form, which opens over the app.',
-    'आप इसे साझेदार के अपने फ़ॉर्म में माँगते हैं, जो ऐप के ऊपर खुलता है।',
+    'इसे साझेदार के फ़ॉर्म में माँगें, जो ऐप के ऊपर खुलेगा।',
     'Anda memohonnya dalam borang rakan niaga, yang dibuka di atas aplikasi.',
   ],
   'open-the-form': ['Open the form', 'फ़ॉर्म खोलें', 'Buka borang'],

@@ -51,7 +51,7 @@ export default {
   'Pay by the due date': ['Pay by the due date', 'आखिरी तारीख तक भुगतान करें', 'Bayar sebelum tarikh akhir'],
   'If you do not, the lender pays the seller, and you repay the lender.': [
     'If you do not, the lender pays the seller, and you repay the lender.',
-    'न करने पर ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
+    'न करने पर ऋणदाता विक्रेता को भुगतान करेगा, और आपको ऋणदाता को चुकाना होगा।',
     'Jika tidak, pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
   ],
 
@@ -110,7 +110,7 @@ export default {
   'You see your limit': ['You see your limit', 'आपको अपनी सीमा दिखेगी', 'Anda melihat had anda'],
   'Then you sign the agreement and the direct debit in the app.': [
     'Then you sign the agreement and the direct debit in the app.',
-    'फिर आप ऐप में एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करते हैं।',
+    'फिर ऐप में एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करें।',
     'Kemudian anda menandatangani perjanjian dan debit terus dalam aplikasi.',
   ],
   'Two working days at most. You don’t have to do anything.': [

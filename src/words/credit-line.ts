@@ -28,7 +28,7 @@ export default {
   'sign-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
   'debit-is-for-late': [
     'Only for what is late. You repay in the app',
-    'सिर्फ़ देर हुई रकम के लिए। आप ऐप में चुकाते हैं',
+    'सिर्फ़ देर हुई रकम के लिए। ऐप में ही चुकाएँ',
     'Hanya untuk yang lewat. Anda membayar balik dalam aplikasi',
   ],
   'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का इस्तेमाल करें', 'Gunakan talian kredit anda'],
@@ -104,7 +104,7 @@ export default {
   'in-use': ['in use', 'इस्तेमाल में', 'sedang digunakan'],
   'what-is-in-use': [
     'A guaranteed order uses your line until it is paid, a loan until you have repaid it.',
-    'गारंटी वाला ऑर्डर भुगतान होने तक, और लोन चुकाए जाने तक आपकी लाइन का इस्तेमाल करता है।',
+    'गारंटी वाले ऑर्डर भुगतान होने तक आपकी लाइन में गिने जाते हैं, और लोन चुकाए जाने तक।',
     'Pesanan berjaminan menggunakan talian kredit anda sehingga dibayar, dan pinjaman sehingga anda membayarnya balik.',
   ],
   'in-all': ['in all', 'कुल', 'semuanya'],

@@ -31,7 +31,7 @@ export default {
     '{type}: अगले चरण में {count} दस्तावेज़',
     '{type}: {count} dokumen dalam langkah seterusnya',
   ],
-  'how-much-financing': ['How much do you ask for?', 'आप कितनी राशि माँगते हैं?', 'Berapa yang anda mohon?'],
+  'how-much-financing': ['How much do you ask for?', 'आपको कितनी राशि चाहिए?', 'Berapa yang anda mohon?'],
   'Enter Quantity': ['Enter Quantity', 'मात्रा लिखें', 'Masukkan kuantiti'],
   'select unit': ['select unit', 'इकाई चुनें', 'Pilih unit'],
   'add-product': ['Add the product', 'उत्पाद जोड़ें', 'Tambah produk'],

@@ -68,7 +68,7 @@ export default {
   'no-deliveries': ['No deliveries to confirm', 'पुष्टि के लिए कोई डिलीवरी नहीं', 'Tiada penghantaran untuk disahkan'],
   'no-deliveries-text': [
     'When goods that you have bought arrive, you confirm it here.',
-    'जब आपका खरीदा माल पहुँचता है, तो आप यहाँ उसकी पुष्टि करते हैं।',
+    'आपका खरीदा माल पहुँचने पर यहाँ उसकी पुष्टि करें।',
     'Apabila barang yang anda beli tiba, anda mengesahkannya di sini.',
   ],
   'delivery-order': ['Order', 'ऑर्डर', 'Pesanan'],

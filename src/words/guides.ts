@@ -91,7 +91,7 @@ export default {
   'See what it brings': ['See what it brings', 'देखें कि क्या मिलेगा', 'Lihat pulangannya'],
   'You see the rate of each offer before you agree.': [
     'You see the rate of each offer before you agree.',
-    'सहमति देने से पहले आप हर विकल्प की दर देखते हैं।',
+    'सहमति देने से पहले आपको हर विकल्प की दर दिखेगी।',
     'Anda melihat kadar setiap tawaran sebelum bersetuju.',
   ],
   'Get it back in time': ['Get it back in time', 'समय पर वापस पाएँ', 'Terima semula tepat pada masanya'],
@@ -204,7 +204,7 @@ export default {
   'See the cost first': ['See the cost first', 'पहले खर्च देखें', 'Lihat kos dahulu'],
   'You see interest and charges before you apply.': [
     'You see interest and charges before you apply.',
-    'आवेदन से पहले आप ब्याज और शुल्क देखते हैं।',
+    'आवेदन से पहले आपको ब्याज और शुल्क दिखेंगे।',
     'Anda melihat faedah dan caj sebelum memohon.',
   ],
 
@@ -261,7 +261,7 @@ export default {
   ],
   'Yes. After logging in you choose which business you want to work for.': [
     'Yes. After logging in you choose which business you want to work for.',
-    'हाँ। लॉग इन करने के बाद आप चुनते हैं कि किस कंपनी के लिए काम करना है।',
+    'हाँ। लॉग इन करने के बाद चुनें कि किस कंपनी के लिए काम करना है।',
     'Ya. Selepas log masuk, anda pilih perniagaan yang ingin anda uruskan.',
   ],
   'Who sees my phone number?': ['Who sees my phone number?', 'मेरा फ़ोन नंबर कौन देखता है?', 'Siapa yang melihat nombor telefon saya?'],

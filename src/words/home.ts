@@ -31,7 +31,7 @@ export default {
   ],
   'contracts-text': [
     'With your payment guarantee a lender can pay the seller already now. You repay later.',
-    'आपकी भुगतान गारंटी से ऋणदाता विक्रेता को अभी भुगतान कर सकता है। आप बाद में चुकाते हैं।',
+    'आपकी भुगतान गारंटी से ऋणदाता विक्रेता को अभी भुगतान कर सकता है। आप बाद में चुकाएँगे।',
     'Dengan jaminan bayaran anda, pemberi pinjaman boleh membayar penjual sekarang. Anda membayar balik kemudian.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],

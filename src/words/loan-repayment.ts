@@ -4,14 +4,14 @@ import type { Words } from '@app/records/lists';
 export default {
   'below-amount-from-wallet': [
     'Below INR {amount} you pay from your wallet',
-    'INR {amount} से कम आप वॉलेट से चुकाते हैं',
+    'INR {amount} से कम हो तो वॉलेट से चुकाएँ',
     'Di bawah INR {amount} anda membayar daripada dompet',
   ],
   'too-little': ['Enter 1 or more', '1 या ज़्यादा लिखें', 'Masukkan 1 atau lebih'],
   'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
-  'you-confirm-with-a-code': ['You confirm with a code', 'आप कोड से पुष्टि करते हैं', 'Anda mengesahkan dengan kod'],
+  'you-confirm-with-a-code': ['You confirm with a code', 'कोड से पुष्टि करें', 'Anda mengesahkan dengan kod'],
   'online-at-your-bank': ['Online, at your bank', 'ऑनलाइन, अपने बैंक में', 'Dalam talian, di bank anda'],
-  'in-bank-window': ['You pay in your bank’s window', 'आप बैंक की विंडो में चुकाते हैं', 'Anda membayar di tetingkap bank anda'],
+  'in-bank-window': ['You pay in your bank’s window', 'बैंक की विंडो में चुकाएँ', 'Anda membayar di tetingkap bank anda'],
   'too-many-decimals': [
     'This amount has too many decimals',
     'इस राशि में दशमलव के बाद बहुत ज़्यादा अंक हैं',
@@ -19,7 +19,7 @@ export default {
   ],
   'from-amount-in-bank-window': [
     'From INR {amount}. You pay in your bank’s window',
-    'INR {amount} से। आप बैंक की विंडो में चुकाते हैं',
+    'INR {amount} से। बैंक की विंडो में चुकाएँ',
     'Dari INR {amount}. Anda membayar di tetingkap bank anda',
   ],
   'repayment-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
@@ -30,7 +30,7 @@ export default {
   ],
   'repayment-is-being-booked': ['Repayment being booked', 'चुकौती दर्ज हो रही है', 'Bayaran balik sedang direkodkan'],
   'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
-  'you-pay-whom': ['You pay {name}', 'आप {name} को चुकाते हैं', 'Anda membayar {name}'],
+  'you-pay-whom': ['You pay {name}', 'आप {name} को चुका रहे हैं', 'Anda membayar {name}'],
   'payment-successfully': ['Repaid', 'चुका दिया', 'Dibayar balik'],
   'payment-has-been-made': [
     'The payment of {amount} to {name} has been made securely.',

@@ -108,7 +108,7 @@ export default {
   ],
   'business-here-already': [
     'Is your business here already? We check that it is yours, and hand it over.',
-    'क्या आपकी कंपनी यहाँ पहले से दर्ज है? हम जाँचते हैं कि वह आपकी है, और आपको सौंप देते हैं।',
+    'क्या आपकी कंपनी यहाँ पहले से दर्ज है? हम जाँचकर उसे आपको सौंप देंगे।',
     'Perniagaan anda sudah ada di sini? Kami semak bahawa ia milik anda, dan menyerahkannya.',
   ],
   'claim-business': ['This is my business', 'यह मेरी कंपनी है', 'Ini perniagaan saya'],

@@ -24,11 +24,7 @@ export default {
     'Rakan niaga di luar negara turut melihatnya dalam mata wang mereka, dan boleh menjawab dalam mata wang itu.',
   ],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
-  'requirements-left': [
-    'Requirements that you can still post:',
-    'अभी इतनी ज़रूरतें और पोस्ट कर सकते हैं:',
-    'Keperluan yang masih boleh disiarkan:',
-  ],
+  'requirements-left': ['Requirements that you can still post:', 'इतनी ज़रूरतें और पोस्ट कर सकते हैं:', 'Keperluan yang masih boleh disiarkan:'],
   'what-do-you-need': ['What do you need exactly?', 'आपको ठीक-ठीक क्या चाहिए?', 'Apakah yang anda perlukan sebenarnya?'],
   'what-do-you-offer': ['What do you offer exactly?', 'आप ठीक-ठीक क्या बेच रहे हैं?', 'Apakah yang anda tawarkan sebenarnya?'],
   pictures: ['Pictures', 'तस्वीरें', 'Gambar'],
@@ -56,7 +52,7 @@ export default {
   'your-demand-created-successfully': ['Your requirement is online.', 'आपकी ज़रूरत अब सबको दिख रही है।', 'Keperluan anda sudah disiarkan.'],
   'invite-or-go-on': [
     'Partners can answer it now. Invite some, or close this page to see it.',
-    'साझेदार अब इसका जवाब दे सकते हैं। कुछ को आमंत्रित करें, या इसे देखने के लिए यह पेज बंद करें।',
+    'साझेदार अब जवाब दे सकते हैं। कुछ को आमंत्रित करें, या इसे बंद करके अपनी ज़रूरत देखें।',
     'Rakan niaga boleh menjawabnya sekarang. Jemput beberapa, atau tutup halaman ini untuk melihatnya.',
   ],
   'invite-exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],

@@ -9,7 +9,7 @@ export default {
   'otp-verification': ['Enter the code', 'कोड डालें', 'Masukkan kod'],
   'we-have-sent-it-to': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
   'We have sent verification code to your Email ID': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
-  'you-can-resend-code-in': ['You can ask for a new code in', 'नया कोड माँग सकते हैं, इतने समय बाद:', 'Kod baharu boleh diminta dalam'],
+  'you-can-resend-code-in': ['You can ask for a new code in', 'नए कोड के लिए रुकें:', 'Kod baharu boleh diminta dalam'],
   'didnt-receive-the-otp': ['No code yet?', 'कोड नहीं आया?', 'Kod belum sampai?'],
   'send-a-new-code': ['Send a new code', 'नया कोड भेजें', 'Hantar kod baharu'],
   'OTP is required': ['OTP is required', 'कोड डालें', 'Kod diperlukan'],

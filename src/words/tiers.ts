@@ -241,7 +241,7 @@ export default {
   'cover-picture': ['Cover photo', 'कवर फ़ोटो', 'Foto muka depan'],
   'cover-pictures-hint': [
     'They appear among the photos on your business page.',
-    'ये आपकी कंपनी के पेज की फ़ोटो में दिखती हैं।',
+    'ये आपकी कंपनी के पेज पर दिखेंगी।',
     'Ia dipaparkan antara foto di halaman perniagaan anda.',
   ],
   'no-cover-pictures': ['No cover photos yet', 'अभी कोई कवर फ़ोटो नहीं', 'Belum ada foto muka depan'],

@@ -408,7 +408,7 @@ export default {
     'Termasuk cukai, supaya anda boleh membandingkan.',
   ],
   'A part now, the rest later': ['A part now, the rest later', 'कुछ अभी, बाकी बाद में', 'Sebahagian sekarang, baki kemudian'],
-  'You pay 20% when you book.': ['You pay 20% when you book.', 'बुकिंग पर आप 20% देते हैं।', 'Anda membayar 20% semasa menempah.'],
+  'You pay 20% when you book.': ['You pay 20% when you book.', 'बुकिंग पर 20% देना होगा।', 'Anda membayar 20% semasa menempah.'],
   'This quote can no longer be accepted': [
     'This quote can no longer be accepted',
     'यह भाव अब स्वीकार नहीं हो सकता',

@@ -21,7 +21,7 @@ export default {
   Code: ['Code', 'कोड', 'Kod'],
   'We sent a code to the phone ending {end}.': [
     'We sent a code to the phone ending {end}.',
-    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं।',
+    'हमने {end} पर खत्म होने वाले फ़ोन पर कोड भेजा है।',
     'Kami telah menghantar kod ke telefon yang berakhir dengan {end}.',
   ],
   'change-phone-number': ['Change phone number', 'फ़ोन नंबर बदलें', 'Tukar nombor telefon'],

@@ -3,15 +3,15 @@ import type { Words } from '@app/records/lists';
 /** The wallet: opening it, money in and out, and what moved. */
 export default {
   'no-wallet-text': [
-    'Open one to be paid into it and to pay from it. It takes about two minutes.',
-    'इसमें भुगतान पाने और इससे भुगतान करने के लिए एक खोलें। इसमें लगभग दो मिनट लगते हैं।',
-    'Buka satu untuk menerima dan membuat bayaran. Ia mengambil masa kira-kira dua minit.',
+    'Open one to be paid into it and to pay from it. It takes about five minutes.',
+    'इसमें भुगतान पाएँ और इसी से भुगतान करें। खोलने में लगभग पाँच मिनट लगते हैं।',
+    'Buka satu untuk menerima dan membuat bayaran. Ia mengambil masa kira-kira lima minit.',
   ],
   'open-a-wallet': ['Open a wallet', 'वॉलेट खोलें', 'Buka dompet'],
   'wallet-failed': ['Your wallet did not load', 'आपका वॉलेट लोड नहीं हुआ', 'Dompet anda tidak dapat dimuatkan'],
 
   // What keeps money from moving
-  'kyc-verification-is-required': ['First we check your identity', 'पहले हम आपकी पहचान की जाँच करते हैं', 'Kami semak identiti anda dahulu'],
+  'kyc-verification-is-required': ['First we check your identity', 'पहले आपकी पहचान की जाँच होगी', 'Kami semak identiti anda dahulu'],
   'kyc-required-text': [
     'Your bank needs it before money moves. It takes about five minutes.',
     'पैसा भेजने से पहले आपके बैंक को इसकी ज़रूरत है। इसमें लगभग पाँच मिनट लगते हैं।',
@@ -127,7 +127,7 @@ export default {
   'from-your-wallet': ['From your wallet', 'आपके वॉलेट से', 'Dari dompet anda'],
   'you-have': ['You have {amount}', 'आपके पास {amount} है', 'Anda ada {amount}'],
   'paid-outside': ['Paid already, outside the wallet', 'वॉलेट के बाहर भुगतान हो चुका है', 'Sudah dibayar, di luar dompet'],
-  'paid-outside-text': ['You add the date and a proof', 'आप तारीख और प्रमाण जोड़ते हैं', 'Anda tambah tarikh dan bukti'],
+  'paid-outside-text': ['You add the date and a proof', 'तारीख और प्रमाण जोड़ें', 'Anda tambah tarikh dan bukti'],
   'pay-this-much': ['Pay {amount}', '{amount} का भुगतान करें', 'Bayar {amount}'],
   'choose-what-to-pay': ['Choose what you want to pay', 'चुनें कि किसका भुगतान करना है', 'Pilih yang ingin anda bayar'],
   'continue-with': ['Continue with {count}, {amount}', '{count} के साथ आगे बढ़ें, {amount}', 'Teruskan dengan {count}, {amount}'],
@@ -165,7 +165,7 @@ export default {
   ],
   'code-goes-to': [
     'You confirm with a code. We send it to the phone ending {end}.',
-    'आप कोड से पुष्टि करते हैं। हम इसे {end} पर खत्म होने वाले फ़ोन पर भेजते हैं।',
+    'पुष्टि के लिए कोड {end} पर खत्म होने वाले फ़ोन पर आएगा।',
     'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon yang berakhir dengan {end}.',
   ],
   'from-wallet-to': ['From your wallet to {name}', 'आपके वॉलेट से {name} को', 'Dari dompet anda kepada {name}'],
@@ -276,7 +276,7 @@ export default {
   'Request triggered successfully': ['Request triggered successfully', 'अनुरोध भेजा गया', 'Permintaan telah dihantar'],
   'at-most-at-a-time': ['At most {amount} at a time', 'एक बार में अधिकतम {amount}', 'Paling banyak {amount} setiap kali'],
   'add-this-much': ['Add {amount}', '{amount} जोड़ें', 'Tambah {amount}'],
-  'approve-in-upi-app': ['You approve it in your UPI app.', 'आप इसे अपने UPI ऐप में मंज़ूर करते हैं।', 'Anda meluluskannya dalam aplikasi UPI anda.'],
+  'approve-in-upi-app': ['You approve it in your UPI app.', 'इसे अपने UPI ऐप में मंज़ूर करें।', 'Anda meluluskannya dalam aplikasi UPI anda.'],
   'paid-in-upi-app': [
     'If you have sent {amount} from your UPI app, it arrives by itself within two hours. Don’t send it again.',
     'अगर आपने अपने UPI ऐप से {amount} भेज दिए हैं, तो वे दो घंटे के अंदर अपने आप आ जाएँगे। उन्हें दोबारा न भेजें।',
@@ -400,7 +400,7 @@ export default {
   'ready-for-the-check': ['You are ready for the check', 'आप जाँच के लिए तैयार हैं', 'Anda sedia untuk semakan'],
   'ready-for-the-check-text': [
     'It takes about five minutes. You send the documents there.',
-    'इसमें लगभग पाँच मिनट लगते हैं। दस्तावेज़ आप वहीं देते हैं।',
+    'इसमें लगभग पाँच मिनट लगते हैं। दस्तावेज़ वहीं देने होंगे।',
     'Ia mengambil masa kira-kira lima minit. Anda menghantar dokumen di sana.',
   ],
   'now-start-the-check': ['Now start the check', 'अब जाँच शुरू करें', 'Sekarang mulakan semakan'],

@@ -26,18 +26,16 @@ import { WalletStepsComponent } from '../wallet-steps.component';
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>
       <app-wallet-steps [now]="1" />
-      <app-hosted-guide #guide [load]="dialogContent" />
-      <section class="sec" [style.display]="guide.isSettled ? null : 'none'">
-        <label class="check" [inert]="isSubmit">
-          <input #consent type="checkbox" />
-          <span>
-            {{ 'I accept the' | notTranslate }}
-            <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
-          </span>
-        </label>
-      </section>
+      <app-hosted-guide [load]="dialogContent" />
     </ion-content>
     <app-act>
+      <label class="check" [inert]="isSubmit">
+        <input #consent type="checkbox" />
+        <span>
+          {{ 'I accept the' | notTranslate }}
+          <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
+        </span>
+      </label>
       <app-outcome [waiting]="waiting" [failure]="failure" />
       <button class="btn" type="button" [appBusy]="isSubmit" (click)="vanAccountCreation(consent.checked)">
         {{ 'open-the-wallet' | notTranslate }}

@@ -17,6 +17,17 @@ import { disputeLimit, isAgreed, statusOf } from './order-standing';
   selector: 'app-order-dispute',
   imports: [IonIcon, NotTranslatePipe, OutcomeComponent],
   host: { '[class.sec]': 'isShown()' },
+  styles: `
+    .row {
+      width: 100%;
+    }
+    b {
+      display: block;
+    }
+    small {
+      color: var(--zg-ink-2);
+    }
+  `,
   template: `
     @if (isShown()) {
       <button class="row tap" type="button" [disabled]="isSending()" (click)="raise()">
