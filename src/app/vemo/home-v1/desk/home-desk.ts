@@ -213,7 +213,7 @@ export class HomeDesk {
     this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
       // Nobody else can do anything about it.
       this.showDocExpired = isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs);
-      // What is to be signed the home says itself.
+      // The home itself says what is to be signed.
       if (this.showDocExpired && !this.isUnsigned && storage.text('expiredModalShownDate') !== new Date().toDateString())
         this.openExpiredBottomSheet();
     });
