@@ -4,9 +4,9 @@
  *
  * Without a settings file the phone loads the app from the local platform (npm start) on this computer.
  */
-import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { buildApp, prepare, root, run, stop, tool } from './lib.mjs';
+import { buildApp, filesIn, prepare, root, run, stop, tool } from './lib.mjs';
 
 const LIVE = 'http://localhost:4300';
 const ANDROID = 'android/app/src/main';
@@ -60,6 +60,8 @@ for (const phone of ['android', 'ios']) {
   if (phone === 'android') prepareAndroid();
   else prepareIos();
   await capacitor('sync', phone);
+  // The compressed copies are for servers, and would make the app nearly twice as large.
+  for (const file of filesIn(phone)) if (file.endsWith('.br')) rmSync(file);
 }
 console.log(`
 The projects are ready: "npx cap open android" or "npx cap open ios" shows them in Android Studio or Xcode.${

@@ -26,7 +26,7 @@ const only = kind => files.filter(f => kindOf(f) === kind);
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
 
-/** A build lists hundreds of files with their sizes before anybody reads what has failed. */
+/** A build lists hundreds of files with their sizes, in which a failure would drown. */
 const withoutSizes = output => output.replace(/^.*\|.*(Raw size|\d (bytes|[kM]B)).*\n/gm, '');
 
 /** Counts one kind's outcome; a success takes one line, a failure shows all that was printed. */

@@ -1,7 +1,7 @@
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { expect, test } from '../fixture';
-import { PICTURE } from '../tiers/picture';
+import { PICTURE } from '../picture';
 
 test('a shop shows its collections, and only its owner renames them', async ({ page, signIn, platform, look }) => {
   const shop = `/product-collections/${organizationOf('Kaveri Agro Exports')._id}`;

@@ -1,7 +1,5 @@
 import { expect, tap, test } from '../fixture';
-
-const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
-const PICTURE = { name: 'mill.png', mimeType: 'image/png', buffer: PIXEL };
+import { PICTURE } from '../picture';
 
 test('a guest signs up, and has a page to show in a few steps', async ({ page, platform, look }) => {
   await page.goto('/');

@@ -2,8 +2,8 @@ import type { Page, Route } from '@playwright/test';
 import { connectionBetween } from '../../platform/businesses/connections';
 import { items } from '../../platform/market/items';
 import { expect, test } from '../fixture';
+import { picture } from '../picture';
 
-const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 const pickRow = (page: Page, name: string) =>
   page
     .locator('ion-modal.zg-picker [role=option]')
@@ -30,7 +30,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await send.click();
   await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
   await look('product-errors', 'whole');
-  await form.locator('input[type=file]').setInputFiles({ name: 'own.png', mimeType: 'image/png', buffer: PIXEL });
+  await form.locator('input[type=file]').setInputFiles(picture('own.png'));
   await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeVisible();
   await form.getByLabel('Product name').pressSequentially('carda');
   await form.getByRole('option', { name: 'Green cardamom' }).click();

@@ -1,3 +1,4 @@
+import { countries } from '../../platform/lists/countries';
 import { choiceOf } from '../../platform/lists/master-lists';
 import { answers } from '../../platform/market/answers';
 import { items } from '../../platform/market/items';
@@ -53,9 +54,12 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
 test('an enquiry about goods that fly names an airport', async ({ page, signIn, over }) => {
   const offered = requirements.find(r => r.type === 'Sell')!;
   offered.mode_of_shipment = choiceOf('mode-of-shipment', 'Air')._id;
+  offered.destinations = ['India', 'United Arab Emirates'].map(name => countries.named('country_name', name)._id);
   await signIn('omar', '/invited-users');
   // It is still open at the end.
   void over.modal('SendEnquiryPage', { id: offered._id }).catch(() => undefined);
+  // Of the countries that the seller names it is the buyer's own.
+  await expect(page.locator('app-send-enquiry').getByRole('button', { name: 'Destination country' })).toContainText('United Arab Emirates');
   await page.locator('app-send-enquiry').getByRole('button', { name: 'Port of destination' }).click();
   await page.getByPlaceholder('Search').fill('dubai');
   await page.getByRole('option', { name: 'Dubai Airport' }).click();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { requirements } from '../../platform/market/requirements';
 import { pressBack } from '../fixture';
 import { expect, test } from '../over';
+import { picture } from '../picture';
 
 /** Taps rows and buttons of the picker on top, by what they say. */
 async function pick(page: Page, ...names: string[]): Promise<void> {
@@ -12,8 +13,6 @@ async function pick(page: Page, ...names: string[]): Promise<void> {
       .filter({ hasText: new RegExp(`^\\s*${name}( \\d+)?\\s*$`) })
       .click();
 }
-const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
-const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL });
 
 test('a requirement is posted in three steps, with pictures and a draft that survives', async ({ page, signIn, platform, look }) => {
   // All steps of the form, and the app starts four times.

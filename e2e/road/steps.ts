@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect as expectSoon } from '../fixture';
 import { acceptInModule, confirm, detail, form, next } from '../orders/order';
-import { PICTURE } from '../tiers/picture';
+import { PICTURE } from '../picture';
 
 /** Three phones and a platform take their time on a busy machine. */
 const expect = expectSoon.configure({ timeout: 30_000 });

@@ -1,6 +1,6 @@
 import type { OwnerRecord } from '@app/records/people';
 import { expect, test } from '../over';
-import { PICTURE } from './picture';
+import { PICTURE } from '../picture';
 
 const BACKGROUND = '/notifications';
 const photo = { media_id: 'm1', mediaURL: '/assets/icon.svg', type: 'display_picture' };

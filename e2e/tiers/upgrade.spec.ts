@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
 import { addExportCode, sendOwnerPapers } from '../verification/papers';
-import { PICTURE } from './picture';
+import { PICTURE } from '../picture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();

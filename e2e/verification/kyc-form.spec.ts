@@ -4,11 +4,10 @@ import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/lists/legal-types';
 import { button } from '../fixture';
 import { expect, test } from '../over';
+import { picture } from '../picture';
 import { agree } from './papers';
 
 const NUMBER = '412345678901';
-const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
-const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PICTURE });
 
 /** A photo of more than a megabyte. */
 function largePicture(): Buffer {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, expect } from '../fixture';
-import { PICTURE } from '../tiers/picture';
+import { PICTURE } from '../picture';
 
 async function choose(page: Page, proof: string): Promise<void> {
   await button(page, `Add: ${proof}`).click();

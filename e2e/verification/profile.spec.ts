@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { button, expect, test } from '../fixture';
+import { PICTURE } from '../picture';
 import { addExportCode, agree, sendOwnerPapers } from './papers';
 
-const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
-const picture = { name: 'card.png', mimeType: 'image/png', buffer: PICTURE };
 const editor = (page: Page) => page.locator('app-edit-profile');
 
 test('the documents for the next tier wait as a draft, and go when all are there', async ({ page, signIn, platform, look }) => {
@@ -111,7 +110,7 @@ test('the editor names a refused document, and sends the one that takes its plac
   await expect(button(page, 'Submit documents')).toBeDisabled();
   await button(page, 'Replace: Personal tax number').click();
   await agree(page);
-  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
+  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(PICTURE);
   await button(page, 'Upload').click();
   await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
   await button(page, 'Submit documents').click();
@@ -128,7 +127,7 @@ test('a lost network leaves the upload of a document as it was', async ({ page, 
   await page.getByRole('tab', { name: 'Documents' }).click();
   await button(page, 'Replace: Personal tax number').click();
   await agree(page);
-  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
+  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(PICTURE);
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
   await context.setOffline(false);

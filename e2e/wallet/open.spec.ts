@@ -5,7 +5,7 @@ import { addPayment, settle } from '../../platform/money/ledger';
 import { walletOf, wallets } from '../../platform/money/wallets';
 import { newUser } from '../../platform/people/people';
 import { expect, test } from '../fixture';
-import { PICTURE } from '../tiers/picture';
+import { PICTURE } from '../picture';
 import { addOwnPapers, agree, answerBureau } from '../verification/papers';
 import { confirm, expectBalance } from './wallet';
 

@@ -115,7 +115,7 @@ const area: Area = {
     const sort = one(query['sort']);
     if (sort === 'price') received.sort((a, b) => priceFor(a, row) - priceFor(b, row));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
-    // What was agreed on is still to be ordered: it stands first, then what was, however many others have answered.
+    // First what is still to be ordered, then what was ordered, then all others.
     const rank = ({ status }: { status?: string }) => ['Ordered', 'Accepted'].indexOf(status ?? '');
     received.sort((a, b) => rank(b) - rank(a));
     const { data, count } = page(received, query);

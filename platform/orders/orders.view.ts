@@ -118,7 +118,7 @@ export const viewPayments = (order: OrderRow) =>
     paymentModeName: p.paymentModeName,
     // Only payments made elsewhere have to be confirmed by the other side.
     createdOrgId: p.way === 'outside' ? p.by : undefined,
-    countedAt: p.settledAt,
+    settledAt: p.settledAt,
   }));
 
 /** An order as the document of one side shows it. */

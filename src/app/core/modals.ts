@@ -442,8 +442,6 @@ export const DIALOGS = {
   CollectionNameComponent: () =>
     import('@app/vemo/products/collection-list/collection-name.component').then(m => m.CollectionNameComponent),
 
-  // Enquiries and proposals
-
   // Membership tiers
   YourLimitPopupComponent: () =>
     import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),

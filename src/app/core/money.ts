@@ -37,7 +37,7 @@ export function clearly(digits: string, currency?: string | null): string {
   return grouped(`${whole}.${decimals.length === 3 ? decimals + '0' : decimals}`, currency);
 }
 
-/** The gateway takes no less, in rupees. */
+/** The least that the gateway takes, in rupees. */
 export const GATEWAY_LEAST = 100;
 
 /** An amount in the currency's smallest coins: cents for most, none below one yen. */

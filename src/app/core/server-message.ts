@@ -59,5 +59,5 @@ export function serverMessage(
 export const tapMessage = (failure: unknown): string =>
   serverMessage(failure, isDropped(failure) ? 'The connection dropped. If nothing has changed, try again.' : undefined);
 
-/** The same where money was to move, and is known not to have. */
+/** The same where money was to move, and surely hasn't. */
 export const moneyMessage = (failure: unknown): string => serverMessage(failure, 'no-money-moved');

@@ -446,8 +446,8 @@ export interface OrderPayment {
   paymentModeName?: string;
   /** The side that has recorded it. The other one says whether it is right. */
   createdOrgId?: string;
-  /** When it came to count. */
-  countedAt?: string;
+  /** When it was accepted or rejected. */
+  settledAt?: string;
 }
 
 export interface PaymentProof {

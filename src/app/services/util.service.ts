@@ -1,8 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { turningBack } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
@@ -47,6 +49,7 @@ export class UtilService {
   private readonly chat = inject(ChatService);
   private readonly malaysia = inject(MalaysiaService);
   private readonly nav = inject(NavController);
+  private readonly routes = inject(Router);
   private readonly overlays = inject(Overlays);
   private readonly injector = inject(Injector);
   private readonly statusBar = inject(StatusBar);
@@ -180,6 +183,8 @@ export class UtilService {
     closeForm: () => Promise<unknown> = () => this.overlays.close(),
   ): Promise<void> {
     await closeForm();
+    // Whoever opened the form may lead back to another page, which still loads.
+    await turningBack(this.routes);
     const isRejected = asked.user_kyc_status === 'Rejected';
     const needsStatement = isRejected
       ? bankStatements[0]?.status === 'REJECTED'

@@ -48,7 +48,7 @@ export function pageToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord):
   return order && pageOfOrder(order);
 }
 
-/** What the sheet is told in which something is agreed to. An order is accepted with a code there, or rejected. */
+/** What the sheet needs in which something is agreed to. A new order is accepted there with a code, or rejected. */
 export function consentTo(entry: OrderAmendmentRecord | OrderDocumentRecord) {
   const isNewOrder = !('Order' in entry) && ['SO', 'PO'].includes(entry.documentType);
   return { tpaOrderId: consentOn(entry), order: orderOf(entry), isNewOrder };

@@ -293,7 +293,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       else this.refuse(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
     }
   }
-  /** It was looked for, and not done. */
+  /** Where it was looked for and not found, no money has moved. */
   private reasonOf(failure: unknown): string {
     const isKnown = !!this.find() && !!this.sums().length && !this.waiting.isUnsure;
     return isKnown ? moneyMessage(failure) : serverMessage(failure);

@@ -110,7 +110,7 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   expect(placeOfPayment()).toBe(3);
   // It counted before something else was agreed on its day.
   Object.assign(order, { steps: [step('created', 9), step('accepted', 10), step('debited', 15)] });
-  Object.assign(order.payments![0], { paymentDate: '2026-12-20T12:00:00.000Z', countedAt: at(12) });
+  Object.assign(order.payments![0], { paymentDate: '2026-12-20T12:00:00.000Z', settledAt: at(12) });
   expect(placeOfPayment()).toBe(2);
 });
 

@@ -60,7 +60,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
     const credit = pull();
     const confirm = vi.fn(() => of({}));
     web.updateCreditReportDetail.mockReturnValue(defer(confirm));
-    overlays.modal.mockImplementationOnce(async () => credit.ngOnDestroy());
+    overlays.modal.mockImplementationOnce(async () => void TestBed.resetTestingModule());
     await credit.afterSubmit();
     expect([confirm.mock.calls.length, flag()]).toEqual([0, '']);
   });

@@ -1,4 +1,4 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -11,23 +11,19 @@ import { answerQuestions, reportRequest, reportStatus } from './credit-report';
  * calls `afterSubmit` once they are sent.
  */
 @Injectable()
-export class CreditPull implements OnDestroy {
+export class CreditPull {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
 
   isPulling = false;
-  readonly waiting = new PagePatience();
-  private isLeft = false;
+  private readonly waiting = new PagePatience();
   /** The bureau has been asked, or what is on record makes it needless. */
   updateCrifPullStatus = storage.text('updateCrifPullStatus') === 'true';
 
-  /** The page is gone: no question opens over the next one. */
-  ngOnDestroy(): void {
-    this.isLeft = true;
-  }
+  /** No question opens over the next page. */
   private async ask<T>(request: Observable<T>): Promise<T> {
-    const answer = this.isLeft ? undefined : await this.waiting.answer(request);
-    if (this.isLeft) throw new Error('The page is gone');
+    const answer = await this.waiting.answer(request);
+    if (this.waiting.isOver) throw new Error('The page is gone');
     return answer as T;
   }
 

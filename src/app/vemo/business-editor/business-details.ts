@@ -22,7 +22,7 @@ const required = <T>(...rules: ValidatorFn[]): Entered<T> => entered(Validators.
 const postalCodeOf: ValidatorFn = code =>
   hasPostalCodes(code.parent?.get('business_country')?.value as Country | null) ? Validators.required(code) : null;
 
-/** What the next tier asks for besides; on its own page a business may leave it out. */
+/** Needed for the next tier only. */
 const FOR_TIER = [
   'about_us', 'business_started_year', 'business_address_line1', 'payment_terms', 'business_language', 'payment_modes',
   'business_categories', 'business_sub_categories',

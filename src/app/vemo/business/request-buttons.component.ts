@@ -4,7 +4,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import type { BusinessActions } from './business-actions';
 
-/** What can be said to another business that asks for a connection, and the way to write to it once that is accepted: `<app-request-buttons class="two" …>`. */
+/** Accepts or declines a request for a connection, and leads to the chat once it is accepted: `<app-request-buttons class="two" …>`. */
 @Component({
   selector: 'app-request-buttons',
   imports: [BusyComponent, NotTranslatePipe],

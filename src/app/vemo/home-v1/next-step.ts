@@ -66,9 +66,9 @@ function inShort(document: OrderDocumentRecord): string {
 /** A single one is named. */
 export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): NextStep => ({
   title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
-  text: count === 1 && only ? inShort(only) : translate('tasks-text'),
+  text: only ? inShort(only) : translate('tasks-text'),
   button: translate('open-tasks'),
-  path: count === 1 && only ? pageToDecide(only) : undefined,
+  path: only && pageToDecide(only),
   open: () => go('PendingTasksPage'),
 });
 export const lateStep = (sum: Sum, go: Go): NextStep => ({

@@ -29,6 +29,7 @@ import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
+
 /** Through which a repayment is made: the wallet, with a code, or the gateway. */
 @Component({
   selector: 'app-loan-repayment-proceed-pay',

@@ -86,7 +86,7 @@ export class OrderForm {
     this.last = last;
     this.expectSameQuality();
     const { terms, way, from, to } = usualTerms(last);
-    // Goods that are there have their prices in a currency.
+    // Goods that stand there already have prices in the currency of the form.
     fillIn(this.order_details, { ...terms, currency: this.lines.length ? undefined : terms.currency });
     fillIn(this.shipping_details, way);
     this.destination_of_country = from;

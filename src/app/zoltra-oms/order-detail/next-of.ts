@@ -18,7 +18,7 @@ export interface Step {
   text: string;
   /** The button for it: at the foot of the page, unless an earlier step has that place. */
   deed?: Deed;
-  /** Another way. */
+  /** What else can be done about it, with a small button. */
   also?: Deed;
   reminder?: Reminder;
 }

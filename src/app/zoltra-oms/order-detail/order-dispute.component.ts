@@ -17,31 +17,22 @@ import { disputeLimit, isAgreed, statusOf } from './order-standing';
   selector: 'app-order-dispute',
   imports: [IonIcon, NotTranslatePipe, OutcomeComponent],
   host: { '[class.sec]': 'isShown()' },
-  styles: `
-    .row {
-      width: 100%;
-    }
-    b {
-      display: block;
-    }
-    small {
-      color: var(--zg-ink-2);
-    }
-  `,
   template: `
     @if (isShown()) {
-      <button class="row tap" type="button" [disabled]="isSending()" (click)="raise()">
-        <ion-icon name="flag-outline" aria-hidden="true" />
-        <span class="grow">
-          <b>{{ 'something-wrong-with-order' | notTranslate }}</b>
-          <small>{{ 'raise-a-dispute' | notTranslate }}</small>
-        </span>
-        @if (isSending()) {
-          <span class="wheel" aria-hidden="true"></span>
-        } @else {
-          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
-        }
-      </button>
+      <div class="list">
+        <button type="button" [disabled]="isSending()" (click)="raise()">
+          <ion-icon name="flag-outline" aria-hidden="true" />
+          <span class="grow">
+            <b>{{ 'something-wrong-with-order' | notTranslate }}</b>
+            <small>{{ 'raise-a-dispute' | notTranslate }}</small>
+          </span>
+          @if (isSending()) {
+            <span class="wheel" aria-hidden="true"></span>
+          } @else {
+            <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+          }
+        </button>
+      </div>
       <app-outcome [waiting]="waiting" [failure]="failure()" />
     }
   `,

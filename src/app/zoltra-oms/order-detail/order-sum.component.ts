@@ -95,6 +95,7 @@ export class OrderSumComponent {
 
   readonly standing = standing;
   readonly isAgreed = computed(() => standing.isAgreed(standing.statusOf(this.order(), this.side())));
+  /** What is open isn't the whole price any more. */
   readonly isChanged = computed(() => {
     const { grandTotal, paymentDueAmount } = this.order().order_data;
     const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order()) === grandTotal;

@@ -45,7 +45,7 @@ export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName
 function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
   const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
-  if (payment.countedAt && dayAt(payment.countedAt) === paid) return payment.countedAt;
+  if (payment.settledAt && dayAt(payment.settledAt) === paid) return payment.settledAt;
   const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
   const end = steps.find(({ action, at }) => action === 'closed' && dayAt(at) < day);
   const sameDay = end ? [end] : steps.filter(step => dayAt(step.at) === day);

@@ -65,7 +65,10 @@ export class HomeDesk {
   }
 
   /** What waits, if it is a single document. */
-  onlyTask?: OrderDocumentRecord;
+  get onlyTask(): OrderDocumentRecord | undefined {
+    return this.pending_tasks === 1 ? this.firstTask : undefined;
+  }
+  private firstTask?: OrderDocumentRecord;
 
   private readonly stopped = new Subject<void>();
   // Only the newest of each kind may answer.
@@ -146,13 +149,8 @@ export class HomeDesk {
       orNone,
     );
     const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) => {
-      const { data } = answer;
-      const count = countOf(answer);
-      this.onlyTask = count === 1 ? data?.[0] : undefined;
-      return forkJoin([notes, changes]).pipe(
-        map(counts => counts.reduce((sum, more) => sum + more, count)),
-        tap(total => total > 1 && (this.onlyTask = undefined)),
-      );
+      this.firstTask = answer.data?.[0];
+      return forkJoin([notes, changes]).pipe(map(counts => counts.reduce((sum, more) => sum + more, countOf(answer))));
     });
     this.tasks.unsubscribe();
     this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
@@ -213,7 +211,7 @@ export class HomeDesk {
     this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
       // Nobody else can do anything about it.
       this.showDocExpired = isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs);
-      // What is to be signed the home says itself.
+      // The home itself says what is to be signed.
       if (this.showDocExpired && !this.isUnsigned && storage.text('expiredModalShownDate') !== new Date().toDateString())
         this.openExpiredBottomSheet();
     });

@@ -1,5 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -14,6 +15,10 @@ import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { RouterLink } from '@angular/router';
 
 const PAGE = 'Document List Page';
+
+/** Only within what comes at once: nothing that shows already moves when more is loaded. */
+const documentsFirst = (orders: readonly OrderDocumentRecord[]): OrderDocumentRecord[] =>
+  [...orders].sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
 
 /** What the business has sold, each with the way to the papers of its shipment. */
 @Component({
@@ -47,7 +52,7 @@ const PAGE = 'Document List Page';
         [failed]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
-          @for (order of rows; track order.id) {
+          @for (order of list.rows; track order.id) {
             @if (order.hasShipmentDocuments) {
               <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
                 <app-task class="grow" [task]="taskOf(order)" [verb]="'view-documents' | notTranslate" />
@@ -77,12 +82,10 @@ export class DocumentsListPage implements OnInit {
   readonly taskOf = taskOf;
   /** What stands in the search box. */
   search = '';
-  readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
-
-  /** Those with documents first. */
-  get rows(): OrderDocumentRecord[] {
-    return [...this.list.rows].sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
-  }
+  readonly list = new PagedList<OrderDocumentRecord>(
+    part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }).pipe(map(page => ({ ...page, data: documentsFirst(page.data) }))),
+    30,
+  );
 
   ngOnInit(): void {
     this.list.restart();

@@ -108,6 +108,9 @@ export class PaymentPrefillPage implements OnInit {
 
   async load(): Promise<void> {
     this.error = undefined;
+    // It counts for this payment only, also where that doesn't load.
+    const { isRead } = this.gateway;
+    this.gateway.isRead = false;
     try {
       const due = this.id === null ? undefined : await this.findDue(this.id);
       if (this.id !== null && !due) return;
@@ -116,8 +119,6 @@ export class PaymentPrefillPage implements OnInit {
       this.form.patchValue({ amount: this.invoice?.part ?? null });
       this.isReady = true;
       this.bankAccounts.begin();
-      const { isRead } = this.gateway;
-      this.gateway.isRead = false;
       // Closed, it leaves its user here, where another amount can be typed.
       if (isRead && this.isAll && !this.invoice?.sent && !this.invoice?.isDisputed) void this.initiatePayment();
     } catch (error) {

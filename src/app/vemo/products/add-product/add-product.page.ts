@@ -199,7 +199,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.take(this.form.controls.collection_id, added._id);
   }
 
-  // Off it goes
+  // Sending
 
   /** What the platform would refuse. */
   private get missing(): string | undefined {

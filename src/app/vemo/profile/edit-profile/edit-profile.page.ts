@@ -246,7 +246,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.keep();
       // Forms of other pages begin with what is stored of the business.
       void this.auth.getOrgProfile().catch(() => undefined);
-      await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
+      // Whoever has left while the credit bureau was asked isn't taken back.
+      if (!this.waiting.isOver) await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
       this.failure = refusedChange(failure);
       void this.util.presentToast(this.failure);

@@ -103,7 +103,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
-  /** Of the owner's products; asked for along with the page, whose list of next steps would jump else. */
+  /** How many products the owner has. It comes with the page, so that its list of next steps doesn't jump. */
   private productCount?: number;
   /** Where the owner stands on their way to the next tier. */
   taskDetail?: UpgradeTaskRecord;

@@ -28,7 +28,7 @@ export function priceOf({ items, currency: of }: Priced): AnswerPrice {
   };
 }
 
-/** "USD 3,162/MT", in which no line ends. Empty without an amount. */
+/** "USD 3,162/MT", always on one line. Empty without an amount. */
 export function perUnitText(amount: number | null | undefined, currency?: string, per?: string): string {
   const text = amountText(amount || null, currency, { short: true });
   return text && [currency, [text, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');

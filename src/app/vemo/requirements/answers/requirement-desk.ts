@@ -113,7 +113,7 @@ export abstract class RequirementDesk {
     const [text, said] = ['withdrawing-acceptance', 'you-took-acceptance-back'].map(key => translate(key));
     await this.decide(answer, { status: 'Cancelled', title, text, said });
   }
-  /** The button below the terms of an offer, which accepts it at once, says how much it is. */
+  /** For the button that accepts an offer at once: it says how much it is. */
   protected acceptText(answer: SalesDocumentRecord): string {
     const sum = worthOf(answer);
     return sum ? translate('accept-sum', { sum }) : translate('accept');

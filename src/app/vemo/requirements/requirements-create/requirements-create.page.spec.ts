@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { NEVER, type Observable, Subject } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import type { RequirementCreateBody } from '@app/records/market';
+import type { ItemRecord, RequirementCreateBody } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
@@ -18,6 +18,7 @@ const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
 describe('posting a requirement', () => {
   const createRequirement = vi.fn();
   const toast = vi.fn();
+  const getRequirement = vi.fn((): Observable<unknown> => NEVER);
 
   function open(data?: RequirementStart): RequirementsCreatePage {
     TestBed.configureTestingModule({
@@ -31,7 +32,7 @@ describe('posting a requirement', () => {
           useValue: {
             createRequirement,
             getIncoterm: () => NEVER,
-            getRequirement: () => NEVER,
+            getRequirement,
             getRequirementItemList: () => NEVER,
           },
         },
@@ -131,6 +132,15 @@ describe('posting a requirement', () => {
     TestBed.resetTestingModule();
     localStorage.setItem('drafts', drafts);
     expect(open().requirements_first_form.value.title).toBe(goods.title);
+  });
+
+  it('begins like the last one, but counts a product in its own unit', () => {
+    const answer = new Subject();
+    getRequirement.mockReturnValueOnce(answer);
+    const product = { _id: 'p1', item_name: 'Saffron', item_sales_info: { unit: KG } } as ItemRecord;
+    const page = open({ product });
+    answer.next({ data: [{ requirement_type: 'Buy', unit: MT, order_type: { _id: 'o1' } }] });
+    expect(page.requirements_first_form.value).toMatchObject({ unit: KG, order_type: 'o1' });
   });
 
   it('fills the category of known goods in', () => {

@@ -161,7 +161,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   /** A requirement mostly takes the same way as the last one of its kind, on the same terms. */
   private beginLikeLast(): void {
     if (this.isRestored || this.data?.copy_id) return;
-    const own = [storage.record('organization')?.organization_country ?? []].flat();
+    const own = [storage.record('organization')?.organization_country].filter(country => !!country);
     const { buys } = this;
     fillIn(this.requirements_first_form, { source_of_supply: buys ? [] : own });
     fillIn(this.requirements_third_form, { destination_of_supply: buys ? own : [], port_of_destination: [] });
@@ -170,7 +170,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
       const last = answer?.data.find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
       if (!last) return;
       const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
-      fillIn(this.requirements_first_form, { unit: goods.unit, order_type: goods.order_type });
+      const unit = this.data?.product?.item_sales_info?.unit ?? goods.unit;
+      fillIn(this.requirements_first_form, { unit, order_type: goods.order_type });
       fillIn(this.requirements_third_form, { ...way, expected_delivery_date: null });
     });
   }

@@ -107,7 +107,11 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   private begin(): void {
     const { last } = this;
     const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
-    const usualPort = portTag(this.modeOfShip) === 'SEA' ? last?.destination_port : undefined;
+    // Of several countries that the seller names, the buyer's own is where the goods mostly go.
+    const own = storage.record('organization')?.organization_country;
+    const destination = destination_of_supply?.find(({ _id }) => _id === own?._id) ?? destination_of_supply?.[0] ?? own;
+    const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? port_of_destination?.[0];
+    const usualPort = destination?._id === own?._id && portTag(this.modeOfShip) === 'SEA' ? last?.destination_port : undefined;
     const { unit, currency } = this.requirementDetail ?? this.productValue?.item_sales_info ?? {};
     this.form.patchValue({
       quantity: quantity ?? null,
@@ -115,8 +119,8 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       rate_unit: items?.[0]?.rate_unit_id ?? unit ?? null,
       expected_price: this.productValue?.product_price ?? null,
-      destination_of_supply: destination_of_supply?.[0] ?? storage.record('organization')?.organization_country ?? null,
-      port_of_destination: port_of_destination?.[0] ?? usualPort ?? null,
+      destination_of_supply: destination ?? null,
+      port_of_destination: port ?? usualPort ?? null,
       inco_term: (incoterms ?? last?.inco_term)?._id ?? '',
       terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
