@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -18,7 +19,7 @@ const PAGE = 'Document List Page';
 
 /** Only within what comes at once: nothing that shows already moves when more is loaded. */
 const documentsFirst = (orders: readonly OrderDocumentRecord[]): OrderDocumentRecord[] =>
-  [...orders].sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
+  entriesOf(orders).sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
 
 /** What the business has sold, each with the way to the papers of its shipment. */
 @Component({
