@@ -35,7 +35,7 @@ const PAGE = 'Loan Repayment Paying Modal';
       <app-error [error]="error" (retry)="load()" />
     } @else {
       <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal">
-        <app-amount-field [currency]="currency" [(ngModel)]="loanRepaymentAmount" />
+        <app-amount-field [currency]="currency" [disabled]="!loanSummaryDetail" [(ngModel)]="loanRepaymentAmount" />
       </app-field>
       @if (showPayFullAmount()) {
         <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
