@@ -11,6 +11,15 @@ const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
 const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
+/** The bank takes the next payment, and its page never hears so. Called before the checkout opens, whose requests get through else. */
+async function paymentLost(page: Page): Promise<() => Promise<void>> {
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/partner/checkout/**', async route =>
+    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
+  );
+  return () => arrived;
+}
 
 test('a due is paid, in part and in full, and never twice', async ({ page, signIn, look }) => {
   await signIn('divya', '/menu');
@@ -240,14 +249,10 @@ test('a part that was paid meanwhile is not paid again, nor taken for the next o
   // The bank takes the money, and the phone closes the app before it hears so.
   await signIn('divya', LIST);
   await part(page).click();
+  const arrived = await paymentLost(page);
   await pay(page).click();
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
   await checkout(page, 'Pay');
-  await arrived;
+  await arrived();
   await page.goto(LIST);
   await expect(due(page, 'INV-5006')).toHaveCount(1);
 
@@ -272,14 +277,10 @@ test('whoever has not heard that their bank took an advance pays no other one in
     await page.getByLabel('How much?').fill(amount);
     await page.getByRole('button', { name: `Pay ${text}` }).click();
   };
+  const arrived = await paymentLost(page);
   await pay('50000', 'INR 50,000.00');
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
   await checkout(page, 'Pay, the bank confirms later');
-  await arrived;
+  await arrived();
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
 
   await pay('25000', 'INR 25,000.00');
