@@ -420,10 +420,13 @@ test('a transaction that has just been made opens once, also while the list load
   await page.reload();
   await page.getByRole('button', { name: 'Withdraw INR 77.00' }).click();
   await confirm(page);
-  const loads: string[] = [];
   const detail = page.locator('app-transaction-details');
+  const see = page.locator('app-withdrawal-successful').getByRole('button', { name: 'See transactions' });
+  // The withdrawal itself asks for the list, too.
+  await expect(see).toBeVisible();
+  const loads: string[] = [];
   page.on('request', request => request.url().includes('/cashTransactions?') && loads.push(request.url()));
-  await page.locator('app-withdrawal-successful').getByRole('button', { name: 'See transactions' }).click();
+  await see.click();
   await expect(detail).toContainText('77.00');
   await detail.getByRole('button', { name: 'Close' }).click();
   await expect(detail).toHaveCount(0);
