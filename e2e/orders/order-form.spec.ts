@@ -193,7 +193,9 @@ test('a new order begins with a business that is not connected, and the guarante
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
   const placed = () => orders.filter(o => o.goods === 'Raisins').length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
+  const reloaded = page.waitForEvent('load');
   await confirm(page, 'Place the order');
+  await reloaded;
   await expect(list).toContainText('You have bought from');
   expect(placed()).toBe(1);
   const guarantee = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
