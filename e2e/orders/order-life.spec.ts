@@ -192,7 +192,14 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   }
 });
 
-test('an order that is not paid is closed anyway or paid first', async ({ page, signIn, look }) => {
+test('an order that is not paid is closed anyway or paid first, and by the other side without loading it again', async ({
+  page,
+  signIn,
+  phoneOf,
+  look,
+}) => {
+  const seller = await phoneOf('venkat', '/oms/sales-order/50062');
+  await expect(status(seller)).toHaveText('Accepted');
   await signIn('divya', '/oms/purchase-order/50061');
   const close = detail(page).getByRole('button', { name: 'Close the order' });
   await close.click();
@@ -207,6 +214,10 @@ test('an order that is not paid is closed anyway or paid first', async ({ page, 
   await confirm(page, 'Close the order');
   await page.getByRole('button', { name: 'My orders' }).click();
   await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');
+
+  await detail(seller).getByRole('button', { name: 'Close the order' }).click();
+  await confirm(seller, 'Close the order');
+  await expect(seller.getByRole('heading', { name: 'Order closed' })).toBeVisible();
 });
 
 test('a buyer gives consent to the loan behind a guaranteed order before the code goes out', async ({ page, signIn, platform, look }) => {

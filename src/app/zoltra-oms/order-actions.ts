@@ -14,7 +14,7 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-standing';
-import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
+import { CODE_FOR, type Control, type Move, movesOf, roadOf } from './order-moves';
 import { readOrder, type Side, SIDES } from './order-sides';
 import { commitmentOf, goodsText } from './order-terms';
 
@@ -71,8 +71,11 @@ export class OrderActions {
     this.context = context;
     try {
       const now = await this.lookAgain(record);
-      const request = now && (await this.request(move, now));
-      return request && (await this.go(move, request, now));
+      if (!now) return undefined;
+      // What the other side has closed meanwhile is closed for good.
+      const current = movesOf(now, context.side).find(({ name }) => name === move.name) ?? move;
+      const request = await this.request(current, now);
+      return request && (await this.go(current, request, now));
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
       return undefined;
