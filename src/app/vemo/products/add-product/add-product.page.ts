@@ -204,6 +204,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   /** What the platform would refuse. */
   private get missing(): string | undefined {
     const { product_category, product_sub_category } = this.form.getRawValue();
+    if (this.form.controls.unit.invalid) return 'choose-a-unit';
     if (this.form.invalid) return 'Kindly fill all mandatory fields with *';
     if (!product_category.length) return 'Kindly select category';
     return product_sub_category.length ? undefined : 'Kindly select sub category';
