@@ -11,7 +11,7 @@ const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
 const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
-/** The bank takes the next payment, and its page never hears so. Called before the checkout opens, whose requests get through else. */
+/** The bank takes the next payment, and its page never hears so. Call this before the checkout opens, or it may be too late. */
 async function paymentLost(page: Page): Promise<() => Promise<void>> {
   let hasArrived!: () => void;
   const arrived = new Promise<void>(done => (hasArrived = done));

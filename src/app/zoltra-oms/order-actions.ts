@@ -72,7 +72,7 @@ export class OrderActions {
     try {
       const now = await this.lookAgain(record);
       if (!now) return undefined;
-      // What the other side has closed meanwhile is closed for good.
+      // The other side may have closed it since: then this tap ends it, and no longer asks them to.
       const current = movesOf(now, context.side).find(({ name }) => name === move.name) ?? move;
       const request = await this.request(current, now);
       return request && (await this.go(current, request, now));
