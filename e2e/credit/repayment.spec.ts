@@ -233,7 +233,7 @@ test('whoever has repaid a part elsewhere reads what is still owed before the sa
   await bank(second).click();
   await tap(second, 'Pay INR 30,000.00');
   await checkout(second, 'Pay');
-  await expect(second.getByText('18,750.00').first()).toBeVisible();
+  await expect(second.getByText('18,750.00').filter({ visible: true }).first()).toBeVisible();
 });
 
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
