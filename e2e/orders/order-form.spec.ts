@@ -215,8 +215,10 @@ test('the next order with a partner begins like the last one, but for its goods 
   await expect(form(page).getByLabel('Quality')).toHaveValue('');
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   await page.locator('app-tag-product-list').getByText('Black pepper, 550 g/l').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
-  // The same goods as last time.
+  // The same goods as last time, not at their price for exports.
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await expect(line).toContainText('INR 6,80,000.00');
+  await line.getByRole('button', { name: 'Add', exact: true }).click();
   await expect(form(page).getByLabel('Quality')).toHaveValue('As the approved sample');
   await next(page);
   await look('order-form-again', 'whole');
@@ -234,10 +236,27 @@ test('the next order with a partner begins like the last one, but for its goods 
   });
 });
 
+test('an order at home begins by road, in rupees and with two papers, also after exports', async ({ page, signIn }) => {
+  await signIn('venkat', '/oms/new-order');
+  await page.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
+  await expect(form(page).getByLabel('Currency')).toHaveValue('INR');
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText('Basmati rice').first().click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Price').fill('82000');
+  await line.getByRole('button', { name: 'Add', exact: true }).click();
+  await form(page).getByLabel('Quality').fill('Steamed');
+  await form(page).getByLabel('Terms and conditions').fill('30% in advance');
+  await next(page);
+  await expect(form(page).getByLabel('Mode of shipment').locator(':checked')).toHaveText('Road');
+  await expect(form(page).getByRole('checkbox', { checked: true })).toHaveCount(2);
+});
+
 test('goods bring their currency along only with themselves, and never instead of a chosen one', async ({ page, signIn }) => {
+  // Last time they have paid in rupees.
+  orders.need('5011').currencyCode = 'INR';
   await signIn('anila', '/oms/new-order');
-  const list = page.locator('app-oms-business-list');
-  await list.locator('.list').getByRole('button').first().click();
+  await page.getByRole('button', { name: 'Qasr Al Barakah' }).first().click();
   const currency = form(page).getByLabel('Currency');
   const line = page.locator('app-oms-order-create-product-info-dialog');
   const pickGoods = async () => {

@@ -36,6 +36,14 @@ const SEA: [country: string, name: string, city: string, more?: Partial<StoredPo
   ['TH', 'Songkhla', 'Songkhla'],
   ['IQ', 'Khor Al Zubair', 'Basra'],
 ];
+/** Dry ports, for goods that go by road or rail. */
+const INLAND: typeof SEA = [
+  ['IN', 'Delhi - ICD Tughlakabad', 'New Delhi'],
+  ['IN', 'Bengaluru - ICD Whitefield', 'Bengaluru'],
+  ['IN', 'Hyderabad - ICD Sanathnagar', 'Hyderabad'],
+  ['IN', 'Ahmedabad - ICD Khodiyar', 'Ahmedabad'],
+  ['IN', 'Coimbatore - ICD Irugur', 'Coimbatore'],
+];
 /** At least one port in each part of the world. */
 const FURTHER: typeof SEA = [
   ['NL', 'Rotterdam', 'Rotterdam'],
@@ -73,7 +81,7 @@ const AIR: typeof SEA = [
 ];
 
 export const ports = table<StoredPort>('port', 33, () =>
-  [SEA, AIR, FURTHER].flatMap(list =>
+  [SEA, AIR, FURTHER, INLAND].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
       city,

@@ -43,7 +43,7 @@ import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { lastOrder, placedOnce } from '../placed-orders';
-import { type BegunOrder, loanOf, orderBody, typedBefore } from './order-body';
+import { type BegunOrder, isAbroad, loanOf, orderBody, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
@@ -197,7 +197,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private beginLikeLast(): void {
     const side = this.orderType === 'buy' ? 'purchase' : 'sale';
     const last = lastOrder(this.orders, side, this.partner.record?.organization_id?._id);
-    orElse(last, undefined).subscribe(order => order && this.form.beginLike(order));
+    // One at home says nothing of how goods go abroad.
+    orElse(last, undefined).subscribe(order => order && isAbroad(order) === this.picks.isAbroad && this.form.beginLike(order));
   }
   getInquiry(): void {
     if (!this.proposal_id) return;

@@ -100,6 +100,9 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
   };
 }
 
+export const isAbroad = ({ customer_data: buyer, vendor_data: seller }: OmsOrderDetail): boolean =>
+  buyer.organization_id.organization_country?._id !== seller.organization_id.organization_country?._id;
+
 /** How two businesses trade: what their next order takes over from the last one. Its goods, sums and days are its own. */
 export function usualTerms({ order_data, order_details, shipping_details }: OmsOrderDetail) {
   const { mode_of_shipment, incoterms, port_of_destination = [], port_of_arrival = [], ...way } = shipping_details ?? {};

@@ -6,7 +6,7 @@ import { EMAIL } from '@app/core/email';
 import { fillIn, take } from '@app/core/fill-in';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
-import type { BuyerExtras, OmsOrderDetail } from '@app/records/orders';
+import type { BuyerExtras, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine, usualTerms } from './order-body';
 
@@ -91,6 +91,10 @@ export class OrderForm {
     fillIn(this.shipping_details, way);
     this.destination_of_country = from;
     this.destination_of_arrival = to;
+  }
+  /** What the same goods cost last time, in this currency. */
+  lastLine(name: string, currency: string): OrderLine | undefined {
+    return this.last?.order_data.currencyCode === currency ? this.last.itemDocuments?.find(line => line.itemName === name) : undefined;
   }
   /** Other goods have another quality. */
   private expectSameQuality(): void {

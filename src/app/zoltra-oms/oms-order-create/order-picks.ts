@@ -18,6 +18,8 @@ import type { Change } from '@app/ui/select.component';
 import type { PricedLine } from './order-body';
 import type { OrderForm } from './order-form';
 
+const PAPERS_AT_HOME = ['Commercial invoice', 'Packing list'];
+
 /** What a new order takes from lists and pickers: places, goods, and the words that the platform knows. */
 export class OrderPicks {
   private readonly web = inject(WebService);
@@ -33,7 +35,7 @@ export class OrderPicks {
   );
   readonly incotermList = new WholeList<Choice>(() => this.requirements.getIncoterm('incoterm'));
   readonly processDocumentatonValue = new WholeList<Choice>(() =>
-    this.requirements.getIncoterm('shipment-required-documents').pipe(tap(documents => this.chooseAll(documents))),
+    this.requirements.getIncoterm('shipment-required-documents').pipe(tap(documents => this.chooseUsual(documents))),
   );
   /** Known by their codes, since that is what an order keeps. */
   readonly currencies = new WholeList<Currency>(() =>
@@ -98,11 +100,13 @@ export class OrderPicks {
   private async openEditProductInfo(item: ItemRecord): Promise<void> {
     const sales = item.item_sales_info;
     const theirs = sales?.currency?.currency_code;
-    // The first goods say in which currency they are sold, unless somebody has said so before; the price of others counts only
-    // in the same one.
-    const currency = theirs && !this.form.lines.length && !this.form.isCurrencyAgreed ? theirs : this.form.currency;
-    const data = theirs && theirs !== currency ? { ...item, item_sales_info: { ...sales, selling_price: undefined } } : item;
-    await this.askForLine(data, {}, currency);
+    // The first goods bring the currency in which they are exported, unless somebody has chosen one. A price counts only in its own.
+    const isTheirs = this.isAbroad && !this.form.lines.length && !this.form.isCurrencyAgreed;
+    const currency = (isTheirs && theirs) || this.form.currency;
+    if (!theirs || theirs === currency) return this.askForLine(item, {}, currency);
+    const { rate, unitCode = sales.unit?.unit_code } = this.form.lastLine(item.item_name, currency) ?? {};
+    const item_sales_info = { ...sales, unit: { unit_code: unitCode }, selling_price: rate };
+    await this.askForLine({ ...item, item_sales_info } as ItemRecord, {}, currency);
   }
   /** The order takes the currency only together with the goods. */
   private async askForLine(data: ItemRecord, { quantity }: Partial<PricedLine> = {}, currency = this.form.currency): Promise<void> {
@@ -115,15 +119,18 @@ export class OrderPicks {
 
   // The way of the goods
 
-  /** Most orders need nearly all of them, so the user takes away what theirs doesn't need. Others only they can name. */
-  private chooseAll(documents: readonly Choice[]): void {
-    const requiredDocuments = documents.map(document => document.category_name).filter(name => name !== 'Others');
+  get isAbroad(): boolean {
+    return this.party.getRawValue().country?._id !== storage.record('organization')?.organization_country?._id;
+  }
+  /** An export needs nearly all of them, so the user takes away what theirs doesn't need. Others only they can name. */
+  private chooseUsual(documents: readonly Choice[]): void {
+    const names = documents.map(document => document.category_name);
+    const requiredDocuments = names.filter(name => (this.isAbroad ? name !== 'Others' : PAPERS_AT_HOME.includes(name)));
     if (!this.form.isRestored && !this.form.requiredDocs.length) this.form.shipping_details.patchValue({ requiredDocuments });
   }
   /** Within a country goods go by road, else by sea. */
   private usual(modes: readonly Choice[] | null): Choice[] {
-    const isAbroad = this.party.getRawValue().country?._id !== storage.record('organization')?.organization_country?._id;
-    return (modes ?? []).filter(({ category_name }) => category_name === (isAbroad ? 'Sea' : 'Road'));
+    return (modes ?? []).filter(({ category_name }) => category_name === (this.isAbroad ? 'Sea' : 'Road'));
   }
   get modeName(): string | undefined {
     return this.nameOf(this.form.shipping_details.value.mode_of_shipment);
