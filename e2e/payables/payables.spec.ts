@@ -209,12 +209,25 @@ test('an order is paid from its own page with one tap, unless something of it wa
   await expect(page.getByLabel('How much?')).toHaveValue('6,80,000');
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   await checkout(page, 'Pay');
-  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(detail(page).getByText('Payment made')).toBeVisible();
 
   await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
   await page.getByRole('button', { name: 'Pay now' }).last().click();
   await expect(page.getByText('INR 1,00,000.00 is being confirmed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
+});
+
+test('where the terms speak of a part, the buyer says how much before the checkout opens', async ({ page, signIn }) => {
+  const { form } = orders.need('5008');
+  form!.order_details = { ...form!.order_details, payment_terms: '30% in advance, 70% on arrival' };
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await detail(page).getByRole('button', { name: 'Pay now' }).click();
+  await page.getByLabel('How much?').fill('204000');
+  await page.getByRole('button', { name: 'Pay INR 2,04,000.00' }).click();
+  await checkout(page, 'Pay');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(detail(page)).toContainText('4,76,000.00');
 });
 
 test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for its answer again', async ({ page, signIn, look }) => {

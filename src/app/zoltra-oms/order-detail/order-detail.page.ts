@@ -34,7 +34,7 @@ import { guaranteeOf } from '../guarantee';
 import { OrderActions, type OrderContext } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { readOrder, type Side, SIDES } from '../order-sides';
-import { goodsText, isGoods, transportFactsOf } from '../order-terms';
+import { goodsText, isGoods, transportFactsOf, writtenTerms } from '../order-terms';
 import { type Deed, movesAtFoot, nextOf, type Reminder } from './next-of';
 import { OrderAmendment } from './order-amendment';
 import { OrderButtonsComponent } from './order-buttons.component';
@@ -298,8 +298,8 @@ export class OrderDetailPage {
       case 'check-the-payment':
         return this.viewTransactionDetail(standing.waitingPayments(order, this.side).toDecide[0]);
       case 'pay-now':
-        // Straight to the payment of this order.
-        this.gatewayPayments.isRead = true;
+        // Straight to the checkout, unless the terms speak of parts: "30 % in advance".
+        this.gatewayPayments.isRead = !writtenTerms(order.order_details).includes('%');
         return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
       case 'record-payment':
         return void this.paymentsRecordopen(order, 'button');

@@ -60,9 +60,17 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
         <app-skeleton class="sec" [count]="3" />
       }
     </ion-content>
-    <app-act>
-      <button class="btn" type="button" (click)="navigateToPaymentList()">{{ 'to-what-you-owe' | notTranslate }}</button>
-    </app-act>
+    @if (paymentData || error) {
+      <app-act>
+        @let order = paymentData?.orderId;
+        <button class="btn" type="button" [class.line]="order" (click)="navigateToPaymentList()">
+          {{ 'to-what-you-owe' | notTranslate }}
+        </button>
+        @if (order) {
+          <button class="btn" type="button" (click)="openOrder(order)">{{ 'see-the-order' | notTranslate }}</button>
+        }
+      </app-act>
+    }
   `,
 })
 export class PaymentConfirmationPage implements OnInit {
@@ -99,6 +107,9 @@ export class PaymentConfirmationPage implements OnInit {
       { label: translate('when'), value: momentText(paymentDate) },
       { label: translate('payment-number'), value: id },
     ];
+  }
+  openOrder(id: number): void {
+    void this.nav.navigateBack([`/${routingURL.OmsMyPurchaseOrderDetailPage}`, id]);
   }
   navigateToPaymentList(): void {
     void this.nav.navigateBack(`/${routingURL.PaymentsListPage}`);

@@ -21,7 +21,7 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
         <app-error list="" [error]="error" (retry)="start()" />
       } @else {
         <app-wait [title]="'your-transaction-is-in-progress' | notTranslate">
-          <p class="dim">* {{ 'dont-go-back' | notTranslate }}</p>
+          <p class="dim">{{ 'dont-go-back' | notTranslate }}</p>
         </app-wait>
       }
     </ion-content>
