@@ -3,6 +3,7 @@ import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { nameOf } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
+import { accountText } from '../money/bank-accounts';
 import { addPayment, openOf, settle } from '../money/ledger';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from '../money/payments';
 import { say, type Text } from '../notices/notice-words';
@@ -147,7 +148,7 @@ function paySeller(drawing: DrawingRow, payment: PaymentRow): boolean {
   drawing.principal = inLineCurrency(line, amount, currency);
   Object.assign(payment, {
     amount,
-    paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
+    paidToAccount: accountText(account),
     isIntoWallet: account.isWallet,
   });
   settle(payment);

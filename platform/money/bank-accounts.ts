@@ -48,5 +48,9 @@ export function viewBankAccount(here: Here, { documents, currency, organization,
 /** Banks that a business has named, to be paid into. */
 export const bankAccounts = table<BankAccountRow>('bank-account', 92);
 
+/** As whoever is paid reads it. */
+export const accountText = ({ bankName, accountNumber }: Pick<BankAccountRow, 'bankName' | 'accountNumber'>): string =>
+  `${bankName}, ${accountNumber.slice(-4)}`;
+
 /** On which a business is paid: the first that it has named. */
 export const mainAccount = (organization: string): BankAccountRow | undefined => bankAccounts.find(a => a.organization === organization);

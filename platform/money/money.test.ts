@@ -9,6 +9,7 @@ import { creditLineOf } from '../credit/credit-lines';
 import { drawings, outstandingOf, paidToSeller } from '../credit/drawings';
 import { papersOf } from '../credit/lender-papers';
 import { dueDateOf, lentOf, owedOf, tradeLoans } from '../credit/trade-loans';
+import { turnsOf } from '../notices/turns';
 import { orders } from '../orders/orders';
 import { newUser } from '../people/people';
 import { type Answer, as, platform, sender } from '../test-platform';
@@ -398,6 +399,22 @@ describe('the gateway', () => {
     if (said) await report(id, said);
     expect(await status(id)).toBe(last);
     expect(await dues()).toEqual(left);
+  });
+
+  it('pays to the account that the seller has named, and asks for one where there is none', async () => {
+    const { paymentReceivedData, tqPaymentOrder } = await start(320000);
+    await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
+    const paidTo = async () => (await as('venkat', `GET OMS/payment-received/${paymentReceivedData.id}`)).paidToAccount;
+    const asks = () => turnsOf(seller()._id).filter(({ title }) => title === 'Add your bank account').length;
+    expect([await paidTo(), asks()]).toEqual([undefined, 1]);
+    const account = {
+      accountNumber: '33180077120946',
+      bankCode: 'VTBK0000455',
+      bankName: 'Vembanad Trade Bank',
+      accountHolderName: 'Deccan',
+    };
+    await as('venkat', 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
+    expect([await paidTo(), asks()]).toEqual(['Vembanad Trade Bank, 0946', 0]);
   });
 
   it('asks once for what was sent and waits for an answer, whichever half of the order it is for', async () => {

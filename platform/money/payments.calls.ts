@@ -13,7 +13,8 @@ import { amountSent, dayPaid, UNREADABLE } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { payAtGateway } from './gateway';
 import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
-import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentToCheck } from './payments';
+import { accountText, mainAccount } from './bank-accounts';
+import { dueOf, isOpenCheckout, isPaidOnline, type PaymentRow, payments, paymentToCheck } from './payments';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
@@ -77,8 +78,10 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
   const order = orders.get(payment.order);
   const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
+  const account = order && isPaidOnline(payment) && mainAccount(receiver);
   const record = {
     ...shown,
+    ...(account && { paidToAccount: accountText(account) }),
     id: Number(_id),
     orderId: order && Number(order._id),
     orderNumber: order && numberOf(order),

@@ -20,7 +20,7 @@ export interface PaymentRow extends Row {
   loan?: string;
   /** The loan with which a lender pays it for the buyer. */
   drawing?: string;
-  /** Where a lender has paid it to, as its receiver reads it. */
+  /** Where a lender has paid it to, as its receiver reads it. What is paid online goes to the account that the receiver has now. */
   paidToAccount?: string;
   /** The lender's money has arrived in the receiver's wallet. */
   isIntoWallet?: boolean;
@@ -72,6 +72,9 @@ export const BY_LENDER = 'Trade credit';
 
 /** Whether the money has arrived. */
 export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
+
+/** By the buyer themselves: what a lender pays has an account of its own. */
+export const isPaidOnline = (payment: PaymentRow): boolean => payment.way === 'gateway' && !payment.drawing && hasArrived(payment);
 
 type Standing = Pick<PaymentRow, 'status' | 'way' | 'taken'>;
 /** Nobody has paid at this checkout yet, or cancelled it. */

@@ -152,9 +152,13 @@ const TEXTS = {
     '{name} के भुगतान की गारंटी ऋणदाता देता है। वह बैंक खाता जोड़ें जिसमें वह {order} के लिए आपको भुगतान कर सके।',
     'Pemberi pinjaman menjamin bayaran {name}. Tambah akaun bank supaya ia boleh membayar anda untuk {order}.',
   ],
-  '{count} orders can only be paid by a lender once you have named an account.': [
-    'ऋणदाता {count} ऑर्डर का भुगतान तभी कर सकता है जब आप खाता बताएँ।',
-    'Pemberi pinjaman hanya boleh membayar {count} pesanan setelah anda memberikan akaun.',
+  '{name} has paid {amount} for {order}. Add the bank account to which it goes.': [
+    '{name} ने {order} के लिए {amount} का भुगतान किया है। वह बैंक खाता जोड़ें जिसमें यह जाए।',
+    '{name} telah membayar {amount} untuk {order}. Tambah akaun bank untuk menerimanya.',
+  ],
+  '{count} orders are paid to you once you have named an account.': [
+    '{count} ऑर्डर का पैसा आपको तब मिलेगा जब आप खाता बताएँ।',
+    'Bayaran untuk {count} pesanan sampai kepada anda setelah anda memberikan akaun.',
   ],
   'The payment guarantee has ended': ['भुगतान गारंटी खत्म हो गई है', 'Jaminan bayaran telah tamat'],
   '{amount} of {order} is not paid, and no lender pays it any more.': [

@@ -16,9 +16,10 @@ import { moneyText } from '../lists/currencies';
 import { answerPage, answersWhere, isAnswerWanted, type StoredAnswer } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
+import { mainAccount } from '../money/bank-accounts';
 import { openOf, partyOf, stillAsked } from '../money/ledger';
 import { requestsTo } from '../money/movements';
-import { beingBooked, dueOf, payments, paymentsOf, paymentToCheck } from '../money/payments';
+import { beingBooked, dueOf, isPaidOnline, payments, paymentsOf, paymentToCheck, totalOf } from '../money/payments';
 import {
   isAgreed,
   isLogistics,
@@ -187,14 +188,21 @@ function toEnd(trades: Trade[]): Kind {
   };
 }
 
-/** A lender wants to pay this seller, who has named no account. */
+/** A lender wants to pay this seller, or a buyer has paid online, and the seller has named no account. */
 function toNameAccount(trades: Trade[]): Kind {
-  const isWaiting = ({ order, side }: Trade) => side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(order) > 0;
-  const waiting = trades.filter(isWaiting);
+  const open = trades.flatMap(({ order, side, partner }) => {
+    if (side !== 'seller') return [];
+    if (isRunning(order) && order.lacksAccount && openOf(order) > 0) return { description: accountAsked(order), path: ACCOUNT_PAGE };
+    const paid = totalOf(paymentsOf(order).filter(isPaidOnline));
+    if (!paid || mainAccount(order.seller)) return [];
+    const values = { name: nameOf(partner), amount: moneyText(paid, order.currencyCode), order: numberOf(order) };
+    const description = say('{name} has paid {amount} for {order}. Add the bank account to which it goes.', values);
+    return { description, path: ACCOUNT_PAGE };
+  });
   return {
     title: 'Add your bank account',
-    open: waiting.map(({ order }) => ({ description: accountAsked(order), path: ACCOUNT_PAGE })),
-    many: '{count} orders can only be paid by a lender once you have named an account.',
+    open,
+    many: '{count} orders are paid to you once you have named an account.',
     list: 'MenuPage',
   };
 }

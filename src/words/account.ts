@@ -33,9 +33,9 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'Lenders pay you into the account that you add here. Buyers don’t see it: tell them yours in the chat.',
-    'ऋणदाता आपको उसी खाते में भुगतान करते हैं जो आप यहाँ जोड़ते हैं। खरीदार इसे नहीं देखते: उन्हें अपना खाता चैट में बताएँ।',
-    'Pemberi pinjaman membayar anda ke akaun yang anda tambah di sini. Pembeli tidak melihatnya: beritahu mereka akaun anda dalam sembang.',
+    'Online payments and money of lenders arrive here. For a bank transfer, tell the buyer your account in the chat.',
+    'ऑनलाइन भुगतान और ऋणदाता का पैसा यहाँ आता है। बैंक ट्रांसफ़र के लिए खरीदार को अपना खाता चैट में बताएँ।',
+    'Bayaran dalam talian dan wang pemberi pinjaman masuk ke sini. Untuk pindahan bank, beritahu pembeli akaun anda dalam sembang.',
   ],
   'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],

@@ -527,7 +527,7 @@ export interface PaymentReceivedRecord {
   paymentDate: string;
   paymentModeName?: string;
   paymentStatus: string;
-  /** Where a lender has paid it to: the bank, and how the account ends. */
+  /** Where a lender or the gateway has paid it to: the bank, and how the account ends. */
   paidToAccount?: string;
   referenceNumber?: string;
   media?: PaymentProof[];
