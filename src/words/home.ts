@@ -44,9 +44,9 @@ export default {
   'open-your-page': ['Open your page', 'अपना पेज खोलें', 'Buka halaman anda'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
   'no-wallet-yet-text': [
-    'About five minutes, and one working day for the check. Then you can pay and get paid.',
-    'लगभग पाँच मिनट, और जाँच के लिए एक कार्यदिवस। फिर आप भुगतान कर सकते हैं और पा सकते हैं।',
-    'Kira-kira lima minit, dan satu hari bekerja untuk semakan. Kemudian anda boleh membayar dan dibayar.',
+    'About five minutes, and one working day for the check.',
+    'लगभग पाँच मिनट, और जाँच के लिए एक कार्यदिवस।',
+    'Kira-kira lima minit, dan satu hari bekerja untuk semakan.',
   ],
   'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [

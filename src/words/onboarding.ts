@@ -61,11 +61,7 @@ export default {
     'Seseorang telah menjemput perniagaan anda. Beberapa butiran masih belum lengkap.',
   ],
   'postal-code': ['Postal code', 'पोस्टल कोड', 'Poskod'],
-  'iec-hint': [
-    'We fill in the name, the address and the PAN that belong to it.',
-    'इससे जुड़ा नाम, पता और पैन हम भर देते हैं।',
-    'Kami isikan nama, alamat dan PAN yang berkaitan.',
-  ],
+  'iec-hint': ['We fill in your name, street and PAN.', 'आपका नाम, सड़क और पैन हम भर देते हैं।', 'Kami isikan nama, jalan dan PAN anda.'],
   'iec-found': [
     'Found. Please check what we have filled in.',
     'मिल गया। भरी हुई जानकारी जाँच लें।',
