@@ -284,8 +284,6 @@ export async function payPart(buyer: Page): Promise<void> {
     .getByRole('link', { name: /You buy from/ })
     .click();
   await buyer.locator('app-order-detail').getByRole('button', { name: 'Pay now' }).click();
-  // Another amount than all that is due.
-  await buyer.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Close' }).click();
   await buyer.getByLabel('How much?').fill('60,012.45');
   await tap(buyer, 'Pay INR 60,012.45');
   await pay(buyer);
