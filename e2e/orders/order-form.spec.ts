@@ -237,15 +237,15 @@ test('the next order with a partner begins like the last one, but for its goods 
 });
 
 test('an order at home begins by road, in rupees and with two papers, also after exports', async ({ page, signIn }) => {
-  await signIn('venkat', '/oms/new-order');
-  await page.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
+  await signIn('meena', '/oms/new-order');
+  await page.getByRole('button', { name: 'Deccan Harvest Exports' }).first().click();
   await expect(form(page).getByLabel('Currency')).toHaveValue('INR');
   await form(page).getByRole('button', { name: 'Add goods' }).click();
-  await page.locator('app-tag-product-list').getByText('Basmati rice').first().click();
+  await page.locator('app-tag-product-list').getByText('Turmeric finger').first().click();
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await line.getByLabel('Price').fill('82000');
   await line.getByRole('button', { name: 'Add', exact: true }).click();
-  await form(page).getByLabel('Quality').fill('Steamed');
+  await form(page).getByLabel('Quality').fill('Double polished');
   await form(page).getByLabel('Terms and conditions').fill('30% in advance');
   await next(page);
   await expect(form(page).getByLabel('Mode of shipment').locator(':checked')).toHaveText('Road');
