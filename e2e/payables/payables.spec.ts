@@ -211,6 +211,9 @@ test('an order is paid from its own page with one tap, unless something of it wa
   await checkout(page, 'Pay');
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(detail(page).getByText('Payment made')).toBeVisible();
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await detail(page).getByRole('button', { name: 'INR 6,80,000.00' }).click();
+  await expect(page.locator('app-oms-my-order-transaction-detail')).toContainText('Accepted');
 
   await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
   await page.getByRole('button', { name: 'Pay now' }).last().click();

@@ -86,6 +86,7 @@ export function orderPaymentStanding(payment: Recorded): { tone: Tone; word: str
   if (isToDecide(payment)) return { tone: 'wait', word: 'payment-to-decide' };
   if (paymentStatus === 'Initiated' && !createdOrgId) return { tone, word: 'payment-being-confirmed' };
   if (paymentStatus === 'Failed') return { tone, word: 'not-paid' };
+  if (paymentStatus === 'COMPLETED') return { tone, word: 'payment-Accepted' };
   // One that is new reads as itself.
   return { tone, word: ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus) ? `payment-${paymentStatus}` : paymentStatus };
 }
