@@ -20,7 +20,7 @@ export interface PaymentRow extends Row {
   loan?: string;
   /** The loan with which a lender pays it for the buyer. */
   drawing?: string;
-  /** Where a lender has paid it to, as its receiver reads it. What is paid online goes to the account that the receiver has now. */
+  /** Where a lender has paid it to, as its receiver reads it. Online payments go to the receiver's present account. */
   paidToAccount?: string;
   /** The lender's money has arrived in the receiver's wallet. */
   isIntoWallet?: boolean;

@@ -33,9 +33,9 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'Online payments and money of lenders arrive here. For a bank transfer, tell the buyer your account in the chat.',
-    'ऑनलाइन भुगतान और ऋणदाता का पैसा यहाँ आता है। बैंक ट्रांसफ़र के लिए खरीदार को अपना खाता चैट में बताएँ।',
-    'Bayaran dalam talian dan wang pemberi pinjaman masuk ke sini. Untuk pindahan bank, beritahu pembeli akaun anda dalam sembang.',
+    'Online payments and lenders’ money go to the account that you add here. Buyers don’t see it.',
+    'ऑनलाइन भुगतान और ऋणदाता का पैसा यहाँ जोड़े गए खाते में आता है। खरीदार इसे नहीं देखते।',
+    'Bayaran dalam talian dan wang pemberi pinjaman masuk ke akaun yang anda tambah di sini. Pembeli tidak melihatnya.',
   ],
   'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],

@@ -197,7 +197,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private beginLikeLast(): void {
     const side = this.orderType === 'buy' ? 'purchase' : 'sale';
     const last = lastOrder(this.orders, side, this.partner.record?.organization_id?._id);
-    // One at home says nothing of how goods go abroad.
+    // An order at home is no model for an export, nor the other way round.
     orElse(last, undefined).subscribe(order => order && isAbroad(order) === this.picks.isAbroad && this.form.beginLike(order));
   }
   getInquiry(): void {
