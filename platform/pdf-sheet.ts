@@ -77,7 +77,10 @@ export class Sheet {
 
   bytes(): Buffer {
     this.doc.end();
-    return this.doc.read() as Buffer;
+    const parts: Buffer[] = [];
+    // Newer versions of Node.js hand out one part at a time.
+    for (let part = this.doc.read() as Buffer | null; part; part = this.doc.read() as Buffer | null) parts.push(part);
+    return Buffer.concat(parts);
   }
   /** The whole document, with the number of each page at its foot. */
   done(title: string): Buffer {
