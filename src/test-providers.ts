@@ -1,4 +1,3 @@
-import { provideZoneChangeDetection } from '@angular/core';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import examples from 'libphonenumber-js/mobile/examples';
 import metadata from 'libphonenumber-js/metadata.min';
@@ -12,4 +11,4 @@ Element.prototype.scrollIntoView = () => undefined;
 const files: Record<string, unknown> = { 'assets/phones/metadata.min.json': metadata, 'assets/phones/examples.mobile.json': examples };
 vi.stubGlobal('fetch', async (file: string) => (file in files ? Response.json(files[file]) : Promise.reject(new TypeError(`No ${file}`))));
 
-export default [provideZoneChangeDetection(), provideIonicAngular({ mode: 'md', animated: false })];
+export default [provideIonicAngular({ mode: 'md', animated: false, useSetInputAPI: true })];

@@ -270,7 +270,7 @@ test('whoever reads further up stays there while much is said, and misses nothin
   const place = await list.evaluate(it => it.scrollTop);
   await lines.at(-1)!.close();
   await page.getByRole('button', { name: 'New messages' }).click();
-  expect(await list.evaluate(it => it.scrollTop)).toBeGreaterThan(place);
+  await expect.poll(() => list.evaluate(it => it.scrollTop)).toBeGreaterThan(place);
   const texts = (await bubbles.locator('.text').allTextContents()).slice(-27);
   expect(texts.slice(2)).toEqual(Array.from({ length: 25 }, (_, i) => `Lot ${i + 1} is on its way`));
   expect(texts.slice(0, 2)).toEqual([before.at(-3)!.text, latest.text]);

@@ -23,6 +23,7 @@ test('business details survive leaving, a reload and a refusal, and come back wh
   await expect(page.getByRole('dialog')).toContainText('Are you sure you want to navigate away from this page ?');
   await look('upgrade-leave');
   await tap(page, 'No');
+  await expect(page).not.toHaveURL(CHECKLIST);
   await expect(about).toHaveValue('Cashew kernels since 2004');
 
   await page.reload();

@@ -1,4 +1,4 @@
-import { Component, provideZoneChangeDetection } from '@angular/core';
+import { Component } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -16,7 +16,6 @@ class EmptyApp {}
 
 void bootstrapApplication(EmptyApp, {
   providers: [
-    provideZoneChangeDetection({ eventCoalescing: true }),
     provideIonicAngular({ mode: 'md' }),
     provideRouter([{ path: '**', component: EmptyPage }]),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

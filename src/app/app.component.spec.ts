@@ -100,10 +100,10 @@ describe('the start of the app', () => {
     expect(done).toEqual(['opens /landing', 'bar', 'light text', 'links']);
     expect(localStorage.getItem('userMode')).toBe('Direct');
 
-    expect(app.componentInstance.isStarting).toBe(true);
+    expect(app.componentInstance.isStarting()).toBe(true);
     app.componentInstance.pageShown();
     await vi.advanceTimersByTimeAsync(0);
-    expect(app.componentInstance.isStarting).toBe(false);
+    expect(app.componentInstance.isStarting()).toBe(false);
     expect(done.at(-1)).toBe('splash hidden');
 
     wordsList.next(words);
@@ -116,7 +116,7 @@ describe('the start of the app', () => {
     wordsList = defer(() => (++asked < 3 ? throwError(() => new Error()) : of(words))) as never;
     const app = start();
     await vi.advanceTimersByTimeAsync(2500);
-    expect(app.componentInstance.isStarting).toBe(false);
+    expect(app.componentInstance.isStarting()).toBe(false);
     expect(localStorage.getItem('languageJSON')).toBeNull();
     await vi.advanceTimersByTimeAsync(60_000);
     expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
@@ -129,7 +129,7 @@ describe('the start of the app', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(done.slice(0, 2)).toEqual(['chat', 'refresh']);
     expect(localStorage.getItem('userMode')).toBe('Guest');
-    expect(app.componentInstance.isIndiaOrg).toBe(true);
+    expect(app.componentInstance.isIndiaOrg()).toBe(true);
 
     done = [];
     resumed.next();

@@ -1,4 +1,4 @@
-import { Component, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, Injector, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { Location } from '@angular/common';
 import { NavigationEnd, NavigationError, ResolveEnd, Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -46,7 +46,7 @@ const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
   styleUrl: './app.component.scss',
 })
 export class AppComponent implements OnInit, OnDestroy {
-  @ViewChild(IonRouterOutlet) outlet!: IonRouterOutlet;
+  readonly outlet = viewChild.required(IonRouterOutlet);
 
   private readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
@@ -71,11 +71,11 @@ export class AppComponent implements OnInit, OnDestroy {
 
   translateList: Word[] = [];
   /** A page of a lender shows, which names the partner behind it. */
-  showDiv = false;
+  readonly showDiv = signal(false);
   readonly say = translate;
-  isIndiaOrg = false;
-  version = '';
-  isStarting = true;
+  readonly isIndiaOrg = signal(false);
+  private version = '';
+  readonly isStarting = signal(true);
 
   private readonly startAddress = document.URL;
   private firstPageShown!: () => void;
@@ -134,7 +134,7 @@ export class AppComponent implements OnInit, OnDestroy {
   /** Covers the screen until there is something to see. */
   async presentLoading(): Promise<void> {
     await this.started;
-    this.isStarting = false;
+    this.isStarting.set(false);
     void this.life.hideSplash();
   }
 
@@ -161,7 +161,7 @@ export class AppComponent implements OnInit, OnDestroy {
       // The next page is about to show. Where it wants another colour it says so as it enters.
       this.statusBar.plain();
     } else if (event instanceof NavigationEnd) {
-      this.showDiv = event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/');
+      this.showDiv.set(event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/'));
       // Here the session has ended, or a guest has to log in first, and nothing may lie over that.
       if (DEAD_ENDS.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.clear();
     } else if (event instanceof NavigationError) {
@@ -183,7 +183,7 @@ export class AppComponent implements OnInit, OnDestroy {
   /** Fetches the user's records again, unless the sign-in has not got as far as having them. */
   getUserDataByRealm(): void {
     const organization = storage.record('organization');
-    this.isIndiaOrg = organization?.organization_country?._id === INDIA;
+    this.isIndiaOrg.set(organization?.organization_country?._id === INDIA);
     if (this.auth.hasToken() && organization?._id && storage.record('sn-org-profile')?._id) this.util.getUserData();
   }
 
@@ -202,12 +202,13 @@ export class AppComponent implements OnInit, OnDestroy {
   private async checkVersion(): Promise<void> {
     this.version = await this.phone.version();
     const { name, platform, id } = await this.phone.describe();
-    storage.setText('appVersion', this.version);
+    const { version } = this;
+    storage.setText('appVersion', version);
     storage.setText('deviceName', name);
     storage.setText('platform', platform);
     storage.setText('deviceId', id);
-    const offered = await firstValueFrom(this.web.getAppVersion({ device: 'mobile', os: platform, version: this.version }));
-    if (offered.available_version_no !== this.version && offered.is_mandatory) this.appVersionAlert(offered.update_location);
+    const offered = await firstValueFrom(this.web.getAppVersion({ device: 'mobile', os: platform, version }));
+    if (offered.available_version_no !== version && offered.is_mandatory) this.appVersionAlert(offered.update_location);
   }
   appVersionAlert(appLink: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'App Component', userAction: 'Tap on App Version  Update' });
@@ -238,7 +239,7 @@ export class AppComponent implements OnInit, OnDestroy {
   }
   /** The router goes back by itself as long as there is a page to go to. */
   private backFromFirstPage(): void {
-    if (this.outlet.canGoBack()) return;
+    if (this.outlet().canGoBack()) return;
     const isWayOut = [routingURL.HomePage, routingURL.LandingPagePage].some(path => this.router.url.split('?')[0] === `/${path}`);
     if (isWayOut) void this.life.leave();
     else void this.nav.navigateRoot(`/${routingURL.HomePage}`);

@@ -1,4 +1,4 @@
-import { type ApplicationConfig, ErrorHandler, provideZoneChangeDetection } from '@angular/core';
+import { type ApplicationConfig, ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
 import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
@@ -15,7 +15,7 @@ import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideZoneChangeDetection({ eventCoalescing: true }),
+    provideBrowserGlobalErrorListeners(),
     provideRouter(
       routes,
       withPreloading(QuietPreloading),
@@ -36,6 +36,7 @@ export const appConfig: ApplicationConfig = {
       innerHTMLTemplatesEnabled: false,
       sanitizerEnabled: true,
       persistConfig: false,
+      useSetInputAPI: true,
     }),
     { provide: ErrorHandler, useClass: BrokenParts },
     { provide: NavController, useClass: HistoryNav },

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 
@@ -15,11 +15,12 @@ import { UtilService } from '@app/services/util.service';
 })
 export class LogOutComponent {
   /** Asked first, where something typed would be lost. */
-  @Input() mayLeave?: () => Promise<boolean> | boolean;
+  readonly mayLeave = input<() => Promise<boolean> | boolean>();
 
   private readonly util = inject(UtilService);
 
   async doLogout(): Promise<void> {
-    if (!this.mayLeave || (await this.mayLeave())) this.util.clearCookie();
+    const mayLeave = this.mayLeave();
+    if (!mayLeave || (await mayLeave())) this.util.clearCookie();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { StepsComponent } from '@app/ui/steps.component';
 
@@ -17,10 +17,10 @@ export const backToOnboarding = { state: { isBack: true } };
   `,
   template: `<app-steps
     [steps]="['country' | notTranslate, 'phone' | notTranslate, 'business' | notTranslate, 'products' | notTranslate]"
-    [now]="now"
+    [now]="now()"
   />`,
 })
 export class OnboardingStepsComponent {
   /** The place of the present step, from 0. */
-  @Input({ required: true }) now!: number;
+  readonly now = input.required<number>();
 }

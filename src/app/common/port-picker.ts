@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { type Observable, of, switchMap } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { countOf } from '@app/core/numbers';
@@ -11,14 +11,14 @@ import { PickerPage } from './picker-page';
 /** Every picker that lists ports: all of them, or those of some countries. */
 @Directive()
 export abstract class PortPicker extends PickerPage implements OnInit {
-  heading?: string;
+  readonly heading = input<string>();
   /** Countries or their ids; an opener may hand over a field that is still empty. */
-  country?: readonly (Country | string | null | undefined)[];
+  readonly country = input<readonly (Country | string | null | undefined)[]>();
 
   private readonly orders = inject(OrdersService);
 
   /** Nothing can be loaded in the countries themselves: goods for Austria arrive at a port of its neighbours. */
-  private isElsewhere = false;
+  private readonly isElsewhere = signal(false);
   readonly port_list = new PagedList<Port>(query => this.load(query), 500);
   readonly name = (port: Port): string => port.name;
   readonly note = (port: Port): string | undefined => (port.city === port.name ? undefined : port.city);
@@ -28,21 +28,21 @@ export abstract class PortPicker extends PickerPage implements OnInit {
   }
   get about(): string {
     const country = this.countries.flatMap(c => (typeof c === 'string' ? [] : countryName(c))).join(', ');
-    return this.isElsewhere ? translate('no-port-there', { country: country || translate('this-country') }) : country;
+    return this.isElsewhere() ? translate('no-port-there', { country: country || translate('this-country') }) : country;
   }
   private load(query: ListQuery): Observable<Page<Port>> {
     const ids = this.countries.map(c => (typeof c === 'string' ? c : c._id));
     const elsewhere = () => this.orders.getPort({ ...query, near: ids, tag: this.tag });
-    if (this.isElsewhere) return elsewhere();
+    if (this.isElsewhere()) return elsewhere();
     return this.orders.getPort({ ...query, country: ids, tag: this.tag }).pipe(
       switchMap(page => {
-        this.isElsewhere = !!ids.length && !query.skip && !query.search && !countOf(page);
-        return this.isElsewhere ? elsewhere() : of(page);
+        this.isElsewhere.set(!!ids.length && !query.skip && !query.search && !countOf(page));
+        return this.isElsewhere() ? elsewhere() : of(page);
       }),
     );
   }
   private get countries(): (Country | string)[] {
-    return (this.country ?? []).filter(c => !!(typeof c === 'string' ? c : c?._id)) as (Country | string)[];
+    return (this.country() ?? []).filter(c => !!(typeof c === 'string' ? c : c?._id)) as (Country | string)[];
   }
 
   ngOnInit(): void {

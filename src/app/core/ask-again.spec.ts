@@ -1,4 +1,3 @@
-import { provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { delay, NEVER, type Observable, of, Subject } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
@@ -16,7 +15,7 @@ describe('what is decided elsewhere', () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     answer = of(undefined);
-    TestBed.configureTestingModule({ providers: [provideZonelessChangeDetection(), { provide: AppLife, useValue: { resumed } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: AppLife, useValue: { resumed } }] });
     asking = TestBed.runInInjectionContext(() => new AskAgain({ ask, decided, over, within: 60_000 }));
     asking.start();
   });

@@ -1,5 +1,5 @@
-import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
+import { HttpClient } from '@angular/common/http';
 import { finalize, map, type Observable, share } from 'rxjs';
 import { environment as env } from '@env';
 import type { Data, DisplayConfig, FeaturePermission, SystemConfig } from '@app/records/app';

@@ -3,8 +3,8 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 
 /** What a dialog knows of itself: what its opener has handed over, and how to answer. For a field of its component. */
 export class Dialog<Data = unknown> {
-  private readonly modal = inject(IonModalToken);
-  readonly data = this.modal.componentProps?.['dialogData'] as Data;
+  private readonly modal = inject(IonModalToken) as HTMLIonModalElement & { dialogData: Data };
+  readonly data = this.modal.dialogData;
 
   /** A tap outside does nothing, and the phone's back button takes the way out that the dialog shows. */
   set disableClose(isLocked: boolean) {

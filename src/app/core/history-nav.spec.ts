@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HistoryNav } from './history-nav';
 
@@ -19,19 +19,22 @@ describe('an answer that comes while users turn back', () => {
     const before = new Promise<boolean>(done => (load = done));
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([
-          {
-            path: 'list',
-            loadComponent: () => PageComponent,
-            loadChildren: async () => ((await before) ? [] : Promise.reject(new Error('lost'))),
-          },
-          {
-            path: 'form',
-            component: PageComponent,
-            canDeactivate: [() => !isAsked || new Promise<boolean>(done => (decide = done))],
-          },
-          { path: 'code', component: PageComponent },
-        ]),
+        provideRouter(
+          [
+            {
+              path: 'list',
+              loadComponent: () => PageComponent,
+              loadChildren: async () => ((await before) ? [] : Promise.reject(new Error('lost'))),
+            },
+            {
+              path: 'form',
+              component: PageComponent,
+              canDeactivate: [() => !isAsked || new Promise<boolean>(done => (decide = done))],
+            },
+            { path: 'code', component: PageComponent },
+          ],
+          withRouterConfig({ resolveNavigationPromiseOnError: true }),
+        ),
         { provide: NavController, useClass: HistoryNav },
       ],
     });

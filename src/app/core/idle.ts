@@ -1,19 +1,15 @@
-import type { NgZone } from '@angular/core';
-
 /** Runs it once the phone has nothing more urgent to do; a web view that can't tell waits a moment. */
 export const whenIdle = (run: () => void): unknown => (window.requestIdleCallback ? window.requestIdleCallback(run) : setTimeout(run, 50));
 
 /** Runs it once the page that is being made has been drawn: what can wait for that doesn't hold it up. */
-export function whenDrawn(zone: NgZone, run: () => void): void {
+export function whenDrawn(run: () => void): void {
   let isDrawn = false;
   const drawn = () => {
-    if (!isDrawn) zone.run(run);
+    if (!isDrawn) run();
     isDrawn = true;
   };
   const look = () => (document.querySelector('.ion-page-invisible') ? requestAnimationFrame(look) : setTimeout(drawn));
-  zone.runOutsideAngular(() => {
-    requestAnimationFrame(look);
-    // A browser draws nothing while its window is hidden.
-    setTimeout(drawn, 2000);
-  });
+  requestAnimationFrame(look);
+  // A browser draws nothing while its window is hidden.
+  setTimeout(drawn, 2000);
 }

@@ -94,10 +94,10 @@ export class Overlays {
   /** Opens a small dialog, whose `Dialog` has the data, and answers what it closed with. */
   dialog<R>(key: DialogKey, dialogData?: unknown, { disableClose = false }: DialogMore = {}): Promise<R | undefined> {
     const find: Find = ({ DIALOGS }) => ({ load: DIALOGS[key], look: 'dialog' });
-    return this.hold(this.show(key, find, { componentProps: { dialogData }, backdropDismiss: !disableClose }));
+    return this.hold(this.show(key, find, { dialogData, backdropDismiss: !disableClose }));
   }
 
-  private async show<R>(key: string, find: Find, more: Partial<ModalOptions>): Promise<R | undefined> {
+  private async show<R>(key: string, find: Find, more: Partial<ModalOptions> & { dialogData?: unknown }): Promise<R | undefined> {
     const giveFocusBack = rememberFocus();
     const isHere = rememberPage();
     let restoreBar = (): void => undefined;

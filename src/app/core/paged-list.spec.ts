@@ -31,13 +31,13 @@ describe('renewing a list', () => {
     list.renew();
     expect(asked.map(({ skip }) => skip)).toEqual([0, 2]);
     answer('a', 'b');
-    expect(list.rows).toEqual(['a', 'b', 'c', 'd']);
+    expect(list.rows()).toEqual(['a', 'b', 'c', 'd']);
     answer('C', 'd');
-    expect(list.rows).toEqual(['a', 'b', 'C', 'd']);
+    expect(list.rows()).toEqual(['a', 'b', 'C', 'd']);
 
     list.renew();
     asked.splice(0).at(-1)!.answer.error('offline');
-    expect([list.rows.length, list.state]).toEqual([4, 'ready']);
+    expect([list.rows().length, list.state()]).toEqual([4, 'ready']);
     list.more();
     expect(asked[0].skip).toBe(4);
   });
@@ -47,9 +47,9 @@ describe('renewing a list', () => {
     const list = made(() => new WholeList<string>(() => answers.shift()!));
     list.restart();
     list.renew();
-    expect(list.rows).toEqual(['A', 'b']);
+    expect(list.rows()).toEqual(['A', 'b']);
     list.renew();
-    expect([list.rows, list.state]).toEqual([['A', 'b'], 'ready']);
+    expect([list.rows(), list.state()]).toEqual([['A', 'b'], 'ready']);
   });
 });
 
@@ -75,10 +75,10 @@ describe('when the phone wakes, a list', () => {
     const answer = new Subject<Page<string>>();
     asked.mockReturnValueOnce(answer as never);
     resumed.next();
-    expect(list.rows).toEqual(['a', 'b']);
+    expect(list.rows()).toEqual(['a', 'b']);
     answer.next({ data: ['a', 'c'], count: 2 });
     answer.complete();
-    expect(list.rows).toEqual(['a', 'c']);
+    expect(list.rows()).toEqual(['a', 'c']);
   });
 
   it('stays empty until there are rows', () => {
@@ -90,7 +90,7 @@ describe('when the phone wakes, a list', () => {
     resumed.next();
     expect(list.isEmpty).toBe(true);
     answer.next({ data: ['a'], count: 1 });
-    expect(list.rows).toEqual(['a']);
+    expect(list.rows()).toEqual(['a']);
   });
 
   it('searches for what was typed', () => {
@@ -98,7 +98,7 @@ describe('when the phone wakes, a list', () => {
     list.restart();
     list.type('pepper');
     resumed.next();
-    expect(list.rows).toEqual(['pepper']);
+    expect(list.rows()).toEqual(['pepper']);
   });
 
   it('waits until its page shows', () => {
@@ -118,7 +118,7 @@ it('lists what there is when a service leaves out the number of rows, sends it a
     const list = made(() => new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count }), 2));
     list.restart();
     for (let page = 0; page < 4; page++) list.more();
-    expect([list.rows.join(''), list.hasMore]).toEqual(['abcd', false]);
+    expect([list.rows().join(''), list.hasMore]).toEqual(['abcd', false]);
   }
 });
 
@@ -133,7 +133,7 @@ it.each<[string, unknown, string]>([
   const lists = [made(() => new PagedList<string>(() => of(page), 2)), made(() => new WholeList<string>(() => of(page.data)))];
   for (const list of lists) {
     list.restart();
-    expect([list.state, list.rows]).toEqual([state, []]);
+    expect([list.state(), list.rows()]).toEqual([state, []]);
   }
 });
 
@@ -146,8 +146,8 @@ it('leaves out no row and reads none twice after another has come up from furthe
   list.putFirst('e');
   list.more();
   list.more();
-  expect(list.rows).toEqual(rows);
+  expect(list.rows()).toEqual(rows);
   rows.unshift(...rows.splice(1, 1));
   list.putFirst('a', 'a');
-  expect(list.rows).toEqual(rows);
+  expect(list.rows()).toEqual(rows);
 });

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { forkJoin, map, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { entriesOf } from './entries';
@@ -23,17 +23,17 @@ const complete = (event?: Scroll) => void (event?.target as { complete?(): Promi
  *   ngOnInit() { this.list.restart(); }
  */
 export class PagedList<T> {
-  rows: T[] = [];
-  count = 0;
-  search = '';
+  readonly rows = signal<T[]>([]);
+  readonly count = signal(0);
+  readonly search = signal('');
   /** "first": nothing to show yet; "more": the next page is under way; "failed": the last load failed. */
-  state: 'first' | 'ready' | 'more' | 'failed' = 'first';
-  error: unknown;
+  readonly state = signal<'first' | 'ready' | 'more' | 'failed'>('first');
+  readonly error = signal<unknown>(undefined);
 
   /** Counts what was asked for, not what came: a service may leave rows out of a page. */
-  private next = 0;
+  private readonly next = signal(0);
   /** The service doesn't say how many there are: there may be more as long as a page comes full. */
-  private isOpen = false;
+  private readonly isOpen = signal(false);
   private run?: Subscription;
   private typing?: ReturnType<typeof setTimeout>;
   private scroll?: Scroll;
@@ -50,39 +50,42 @@ export class PagedList<T> {
   }
 
   get isEmpty(): boolean {
-    return this.state === 'ready' && !this.rows.length;
+    return this.state() === 'ready' && !this.rows().length;
   }
   get hasMore(): boolean {
-    return this.isOpen || this.next < this.count;
+    return this.isOpen() || this.next() < this.count();
   }
 
   /** From the top. What is shown stays until the answer is there, unless the search changed. */
   restart(event?: Scroll): void {
     this.stop();
     if (!event) {
-      this.rows = [];
-      this.count = this.next = 0;
+      this.rows.set([]);
+      this.next.set(0);
+      this.count.set(0);
     }
     this.fetch(0, event);
   }
 
   /** Reads all that is shown again, so that nobody loses their place. Without an answer it stays as it is. */
   renew(): void {
-    if (!this.rows.length) return this.restart();
+    if (!this.rows().length) return this.restart();
     this.stop();
-    const { search, limit, rows } = this;
+    const { limit } = this;
+    const search = this.search();
+    const rows = this.rows();
     // A list that comes whole is one page without an end.
-    const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next / limit) }, (_, page) => page * limit);
+    const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next() / limit) }, (_, page) => page * limit);
     this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
       next: pages => {
-        this.rows = pages.flatMap(page => entriesOf(page.data));
-        this.next = starts.length * limit;
+        this.rows.set(pages.flatMap(page => entriesOf(page.data)));
+        this.next.set(starts.length * limit);
         this.countAll(pages[0], pages.at(-1));
-        this.state = 'ready';
+        this.state.set('ready');
       },
       error: () => {
-        if (!this.rows.length) this.rows = rows;
-        this.state = 'ready';
+        if (!this.rows().length) this.rows.set(rows);
+        this.state.set('ready');
       },
     });
   }
@@ -90,40 +93,41 @@ export class PagedList<T> {
   /** The phone wakes: what was asked for before it slept may never come. */
   protected wake(): void {
     if (!this.run) return;
-    if (this.state === 'first') this.restart();
-    else if (this.rows.length) this.renew();
+    if (this.state() === 'first') this.restart();
+    else if (this.rows().length) this.renew();
     // What stands in the place of rows stays, too, until there are some.
     else this.restart({ target: null });
   }
 
   /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */
   remove(row: T): void {
-    if (!this.rows.includes(row)) return;
-    this.rows = this.rows.filter(other => other !== row);
-    this.count--;
-    this.next--;
+    const rows = this.rows();
+    if (!rows.includes(row)) return;
+    this.rows.set(rows.filter(other => other !== row));
+    this.count.update(now => now - 1);
+    this.next.update(now => now - 1);
   }
 
   /** Puts a row first that has come up on the platform, too; `known` is its record so far, if it was shown. */
   putFirst(row: T, known?: T): void {
-    this.rows = [row, ...this.rows.filter(other => other !== known)];
-    if (!known) this.next++;
+    this.rows.set([row, ...this.rows().filter(other => other !== known)]);
+    if (!known) this.next.update(now => now + 1);
   }
 
   type(search: string | null | undefined): void {
     this.stop();
-    this.search = search ?? '';
-    this.state = 'first';
+    this.search.set(search ?? '');
+    this.state.set('first');
     this.typing = setTimeout(() => this.restart(), this.wait);
   }
 
   more(event?: Scroll): void {
-    if ((this.run && !this.run.closed) || this.state === 'first' || !this.hasMore) return complete(event);
-    this.fetch(this.next, event);
+    if ((this.run && !this.run.closed) || this.state() === 'first' || !this.hasMore) return complete(event);
+    this.fetch(this.next(), event);
   }
 
   retry(): void {
-    if (this.rows.length) this.fetch(this.next);
+    if (this.rows().length) this.fetch(this.next());
     else this.restart();
   }
 
@@ -137,21 +141,21 @@ export class PagedList<T> {
 
   private fetch(skip: number, event?: Scroll): void {
     this.scroll = event;
-    if (!event || skip) this.state = skip ? 'more' : 'first';
-    const asked = this.load({ search: this.search, skip, limit: this.limit });
+    if (!event || skip) this.state.set(skip ? 'more' : 'first');
+    const asked = this.load({ search: this.search(), skip, limit: this.limit });
     // An answer that holds no list has failed, too.
     const read = map((page: Page<T>) => ({ page, rows: entriesOf(page.data) }));
     this.run = asked.pipe(timeout(orLost), read).subscribe({
       next: ({ page, rows }) => {
-        this.next = skip + this.limit;
-        this.rows = skip ? [...this.rows, ...rows] : rows;
+        this.next.set(skip + this.limit);
+        this.rows.set(skip ? [...this.rows(), ...rows] : rows);
         this.countAll(page);
         // Services leave out what the reader may not see, sometimes a whole page of it.
-        if (!rows.length && this.hasMore) this.fetch(this.next, event);
+        if (!rows.length && this.hasMore) this.fetch(this.next(), event);
         else this.end('ready');
       },
       error: (error: unknown) => {
-        this.error = error;
+        this.error.set(error);
         this.end('failed');
       },
     });
@@ -159,12 +163,12 @@ export class PagedList<T> {
 
   private countAll(page: Page<T>, last = page): void {
     const count = numberOf(page.count);
-    this.isOpen = count === undefined && (last.data?.length ?? 0) >= this.limit;
-    this.count = count ?? this.rows.length;
+    this.isOpen.set(count === undefined && (last.data?.length ?? 0) >= this.limit);
+    this.count.set(count ?? this.rows().length);
   }
 
   private end(state: 'ready' | 'failed'): void {
-    this.state = state;
+    this.state.set(state);
     complete(this.scroll);
     this.scroll = undefined;
   }

@@ -10,10 +10,10 @@ describe('waiting for an answer', () => {
     const waiting = new Patience();
     const late = waiting.answer(of('here').pipe(delay(8000)));
     await vi.advanceTimersByTimeAsync(6000);
-    expect(waiting.isSlow).toBe(true);
+    expect(waiting.isSlow()).toBe(true);
     await vi.advanceTimersByTimeAsync(2000);
     await expect(late).resolves.toBe('here');
-    expect(waiting.isSlow).toBe(false);
+    expect(waiting.isSlow()).toBe(false);
 
     const never = expect(waiting.answer(NEVER)).rejects.toMatchObject({ status: 0 });
     await vi.advanceTimersByTimeAsync(30_000);

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
 import { Failure, isDropped, isRefused } from './server-message';
 
@@ -31,14 +31,14 @@ export const orElse = <T, O>(request: Observable<T>, otherwise: O): Observable<T
  */
 export class Patience {
   /** The answer takes long, which the page then says. */
-  isSlow = false;
+  readonly isSlow = signal(false);
   /** What was sent may have been done, though nobody has heard so. */
-  isUnsure = false;
+  readonly isUnsure = signal(false);
   private readonly left = new Subject<void>();
 
   /** Nothing when the user has gone on meanwhile. Fails like a lost connection when no answer comes at all. */
   async answer<T>(request: Observable<T>, patience = SILENCE): Promise<T | undefined> {
-    const slow = setTimeout(() => (this.isSlow = true), 5000);
+    const slow = setTimeout(() => this.isSlow.set(true), 5000);
     let silent: ReturnType<typeof setTimeout> | undefined;
     const over = new Subject<void>();
     const silence = new Promise<never>((_, fail) => {
@@ -53,7 +53,7 @@ export class Patience {
     } finally {
       clearTimeout(slow);
       clearTimeout(silent);
-      this.isSlow = false;
+      this.isSlow.set(false);
     }
   }
 
@@ -64,14 +64,14 @@ export class Patience {
   async outcome<T>(request: Observable<T>, find: () => Observable<T | undefined>): Promise<T | undefined> {
     // Nothing at all once the user has gone on.
     const look = () => this.answer(find().pipe(map(found => ({ found }))));
-    const earlier = this.isUnsure ? await look() : { found: undefined };
+    const earlier = this.isUnsure() ? await look() : { found: undefined };
     if (!earlier || earlier.found !== undefined) return earlier?.found;
     try {
       return await this.answer(request);
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
+      if (isDropped(failure)) this.isUnsure.set(true);
       const now = await look().catch(() => {
-        this.isUnsure ||= !isRefused(failure);
+        if (!isRefused(failure)) this.isUnsure.set(true);
         return { found: undefined };
       });
       if (now && now.found === undefined) throw failure;

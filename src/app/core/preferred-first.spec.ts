@@ -21,7 +21,7 @@ it.each([
   for (let run = 0; run < 2; run++) {
     list.restart();
     for (let page = 0; page < 9; page++) list.more();
-    expect(list.rows.map(row => Number(row._id))).toEqual(shown);
+    expect(list.rows().map(row => Number(row._id))).toEqual(shown);
     expect(list.hasMore).toBe(false);
   }
 });

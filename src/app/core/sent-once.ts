@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { defer, filter, finalize, map, type Observable, of } from 'rxjs';
 import { entriesOf } from './entries';
 import { Patience } from './patience';
@@ -98,7 +99,7 @@ export class Lasting<T extends { at: number }> {
 export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   private readonly memory: Lasting<Unanswered<Pick<S, K>>>;
   /** What was sent from here: a second window that finds it first forgets it for all that open later, but not for this one. */
-  private own?: Unanswered<Pick<S, K>>;
+  private readonly own = signal<Unanswered<Pick<S, K>> | undefined>(undefined);
 
   /** `about`: what it is for, where the same kind is sent for several things. */
   constructor(
@@ -111,14 +112,14 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   }
 
   private read(): Unanswered<Pick<S, K>> | undefined {
-    return this.own ?? this.memory.read();
+    return this.own() ?? this.memory.read();
   }
   private keep(unanswered: Unanswered<Pick<S, K>>): void {
-    this.own = unanswered;
+    this.own.set(unanswered);
     this.memory.keep(unanswered);
   }
   private drop(): void {
-    this.own = undefined;
+    this.own.set(undefined);
     this.memory.drop();
   }
 

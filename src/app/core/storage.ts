@@ -1,3 +1,4 @@
+import { signal, type WritableSignal } from '@angular/core';
 import type { LocLoan } from '@app/records/credit';
 import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
@@ -232,9 +233,19 @@ const readWorkingFor = (): WorkingFor => {
   const { _id: business, organization_name: name } = storage.record('organization') ?? {};
   return { user: storage.text('systemUserId'), business, name };
 };
+/** Whatever shows a stored value reads its signal, so that a change of it shows. */
+const editions = new Map<StoredKey, WritableSignal<number>>();
+function read(key: StoredKey): string | null {
+  const edition = editions.get(key) ?? signal(0);
+  editions.set(key, edition);
+  edition();
+  return localStorage.getItem(key);
+}
+
 /** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
 let workingHere: WorkingFor | undefined;
 const written = (...keys: readonly StoredKey[]): void => {
+  for (const key of keys) editions.get(key)?.update(n => n + 1);
   if (keys.some(key => WORKING_FOR.includes(key))) workingHere = readWorkingFor();
 };
 
@@ -255,7 +266,7 @@ export const loggedOutElsewhere = (): boolean => !!workingHere?.user && !storage
  */
 export const storage = {
   text(key: StoredText): string {
-    return localStorage.getItem(key) ?? '';
+    return read(key) ?? '';
   },
   setText(key: StoredText, value: string | number | null | undefined): void {
     if (value === undefined || value === null || value === '') localStorage.removeItem(key);
@@ -263,7 +274,7 @@ export const storage = {
     written(key);
   },
   record<K extends keyof StoredRecords>(key: K): StoredRecords[K] | undefined {
-    const text = localStorage.getItem(key);
+    const text = read(key);
     if (!text) return undefined;
     try {
       return (JSON.parse(text) as StoredRecords[K] | null) ?? undefined;
@@ -277,7 +288,7 @@ export const storage = {
     written(key);
   },
   has(key: StoredKey): boolean {
-    return !!localStorage.getItem(key);
+    return !!read(key);
   },
   remove(...keys: readonly StoredKey[]): void {
     for (const key of keys) localStorage.removeItem(key);

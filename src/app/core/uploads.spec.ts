@@ -40,9 +40,10 @@ it('keeps the order in which files were picked, whichever is there first, and se
   await answer(requests[1].answer, 'c');
   requests[0].answer.error({ status: 0 });
   await uploads.settled();
-  expect(uploads.all.map(u => u.state)).toEqual(['failed', 'failed', 'sent']);
-  uploads.retry(uploads.all[1]);
-  uploads.remove(uploads.all[0]);
+  expect(uploads.all().map(u => u.state)).toEqual(['failed', 'failed', 'sent']);
+  const all = uploads.all();
+  uploads.retry(all[1]);
+  uploads.remove(all[0]);
   expect(requests[2].names).toEqual(['b']);
   await answer(requests[2].answer, 'b');
   expect(uploads.sent.map(file => file.media_id)).toEqual(['b', 'c']);
@@ -51,7 +52,7 @@ it('keeps the order in which files were picked, whichever is there first, and se
 it('takes five files at a time', () => {
   const { uploads, requests, presentToast } = open();
   uploads.selectDocument(pick(...'abcdef'));
-  expect([uploads.all.length, requests.length]).toEqual([0, 0]);
+  expect([uploads.all().length, requests.length]).toEqual([0, 0]);
   expect(presentToast).toHaveBeenCalledWith(translate('You can upload upto 5 images at a time'));
 });
 

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
 import { fileKind, safeFileName } from '@app/device/files';
 import { smallerPicture } from '@app/device/picture-source';
@@ -34,10 +34,10 @@ export interface Upload {
   /** As it was picked on this phone. */
   readonly file?: Blob;
   /** "kept": it stays on the phone until its page sends it. */
-  state: 'kept' | 'sending' | 'sent' | 'failed';
+  readonly state: 'kept' | 'sending' | 'sent' | 'failed';
   /** Why it failed. */
-  why?: string;
-  sent?: Uploaded;
+  readonly why?: string;
+  readonly sent?: Uploaded;
 }
 
 type Send = () => Observable<StoredFile>;
@@ -54,7 +54,7 @@ const isDocument = (address: string): boolean => /^(pdf|docx?|xlsx?)$/.test(file
  *   await this.pictures.settled();   body.media = this.pictures.sent.map(…);
  */
 export class Uploads {
-  all: Upload[] = [];
+  readonly all = signal<Upload[]>([]);
   /** Something was added, sent or removed: for the draft. */
   readonly changed = new Subject<void>();
 
@@ -65,22 +65,22 @@ export class Uploads {
 
   /** `sendOne`: where a single document goes. Without it several files go in one request; "later" keeps them for the page. */
   constructor(private readonly sendOne?: ((form: FormData) => Observable<StoredFile>) | 'later') {
-    inject(DestroyRef).onDestroy(() => this.all.forEach(letGo));
+    inject(DestroyRef).onDestroy(() => this.all().forEach(letGo));
   }
 
   /** What was picked and not sent, in order. */
   get kept(): Blob[] {
-    return this.all.flatMap(upload => (upload.state === 'kept' && upload.file) || []);
+    return this.all().flatMap(upload => (upload.state === 'kept' && upload.file) || []);
   }
   /** What the platform has, in order. */
   get sent(): Uploaded[] {
-    return this.all.flatMap(upload => upload.sent ?? []);
+    return this.all().flatMap(upload => upload.sent ?? []);
   }
   get isSending(): boolean {
-    return this.underWay.size > 0;
+    return this.all().some(upload => upload.state === 'sending');
   }
   get hasFailed(): boolean {
-    return this.all.some(upload => upload.state === 'failed');
+    return this.all().some(upload => upload.state === 'failed');
   }
 
   /** Ends when nothing is under way any more; some may have failed. */
@@ -98,7 +98,7 @@ export class Uploads {
       state: 'sent',
       sent,
     }));
-    this.all = [...this.all, ...kept];
+    this.all.update(all => [...all, ...kept]);
   }
 
   /** One picture, of the phone's library unless another way to get one is given. */
@@ -133,7 +133,7 @@ export class Uploads {
   }
 
   remove(upload: Upload): void {
-    this.all = this.all.filter(other => other !== upload);
+    this.all.update(all => all.filter(other => other !== upload));
     this.again.delete(upload);
     letGo(upload);
     this.changed.next();
@@ -141,7 +141,7 @@ export class Uploads {
 
   /** Takes away what was there, for a form that starts anew. */
   clear(): void {
-    for (const upload of this.all) this.remove(upload);
+    for (const upload of this.all()) this.remove(upload);
   }
 
   private add(files: readonly Blob[], state: 'kept' | 'sending'): Upload[] {
@@ -150,7 +150,7 @@ export class Uploads {
       const picture = isPicture(file.type) ? URL.createObjectURL(file) : undefined;
       return { name, mime: file.type, size: file.size, picture, file, state };
     });
-    this.all = [...this.all, ...added];
+    this.all.update(all => [...all, ...added]);
     return added;
   }
   private keep(files: readonly Blob[]): void {
@@ -167,7 +167,7 @@ export class Uploads {
   }
 
   private send(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
-    for (const upload of uploads) Object.assign(upload, { state: 'sending', why: undefined });
+    for (const upload of uploads) this.change(upload, { state: 'sending', why: undefined });
     const work = this.wait(uploads, ask).finally(() => this.underWay.delete(work));
     this.underWay.add(work);
     return work;
@@ -182,12 +182,17 @@ export class Uploads {
     }
     uploads.forEach((upload, i) => {
       const file = files[i];
-      if (!file?.mediaId) return void Object.assign(upload, { state: 'failed', why });
+      if (!file?.mediaId) return this.change(upload, { state: 'failed', why });
       const { name, mime, size } = upload;
-      upload.sent = { name: name || safeFileName(file.localFileName), mime, size, media_id: file.mediaId, mediaURL: file.mediaURL };
-      upload.state = 'sent';
+      const sent = { name: name || safeFileName(file.localFileName), mime, size, media_id: file.mediaId, mediaURL: file.mediaURL };
+      this.change(upload, { state: 'sent', sent });
     });
     this.changed.next();
+  }
+  /** It stays the same upload, which its page and `again` know it by; the list is a new one, so that it shows. */
+  private change(upload: Upload, how: Partial<Upload>): void {
+    Object.assign(upload, how);
+    this.all.update(all => [...all]);
   }
 }
 

@@ -11,7 +11,7 @@ export class WholeList<T> extends PagedList<T> {
           map(entriesOf),
           map(data => ({ data, count: data.length })),
           // They belong to another search.
-          tap({ error: () => (this.rows = []) }),
+          tap({ error: () => this.rows.set([]) }),
         ),
       Infinity,
       wait,
@@ -20,8 +20,8 @@ export class WholeList<T> extends PagedList<T> {
 
   /** Other rows than before: nothing of the earlier ones stays, nor the search. */
   begin(): void {
-    this.search = '';
-    this.rows = [];
+    this.search.set('');
+    this.rows.set([]);
     this.restart();
   }
 
@@ -31,7 +31,7 @@ export class WholeList<T> extends PagedList<T> {
   }
 
   override restart(): void {
-    if (!this.rows.length) this.state = 'first';
+    if (!this.rows().length) this.state.set('first');
     super.restart({ target: null });
   }
 }

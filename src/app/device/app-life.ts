@@ -1,4 +1,4 @@
-import { inject, Injectable, NgZone } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { filter, fromEvent, map, type Observable } from 'rxjs';
 import { isOnTop } from '@app/core/overlay-order';
 import { isAndroid, isPhone, phoneEvents } from './phone';
@@ -15,8 +15,6 @@ export const BACK = { noPage: -1, page: 1, covered: 99, head: 101, step: 102, co
 
 @Injectable({ providedIn: 'root' })
 export class AppLife {
-  private readonly zone = inject(NgZone);
-
   /** The app came back to the foreground; in a browser: its tab shows again. */
   readonly resumed: Observable<void> = isPhone()
     ? phoneEvents(async tell => (await import('@capacitor/app')).App.addListener('resume', () => tell()))
@@ -36,7 +34,7 @@ export class AppLife {
    * before them.
    */
   onBack(priority: number, handler: (next: () => void) => void, within?: Element): () => void {
-    const handle = (next: () => void) => (!within || isOnTop(within) ? this.zone.run(() => void handler(next)) : next());
+    const handle = (next: () => void) => (!within || isOnTop(within) ? void handler(next) : next());
     const listen = (event: Event) => (event as BackButtonEvent).detail.register(priority, handle);
     document.addEventListener('ionBackButton', listen);
     return () => document.removeEventListener('ionBackButton', listen);

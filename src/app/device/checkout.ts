@@ -1,4 +1,4 @@
-import { Injectable, NgZone, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { environment } from '@env';
 import { AppLife, BACK } from './app-life';
 import { outsideScript } from './outside-script';
@@ -31,7 +31,6 @@ interface Gateway {
 /** The payment gateway's own checkout over the page. */
 @Injectable({ providedIn: 'root' })
 export class Checkout {
-  private readonly zone = inject(NgZone);
   private readonly life = inject(AppLife);
 
   /** Makes it ready, for pages that can be left meanwhile: then nothing opens that nobody waits for. */
@@ -45,7 +44,7 @@ export class Checkout {
     return new Promise((done, fail) => {
       const end = (outcome: CheckoutOutcome) => {
         release();
-        this.zone.run(() => done(outcome));
+        done(outcome);
       };
       const checkout = new Razorpay({
         ...options,

@@ -1,4 +1,4 @@
-import { inject, Injectable, NgZone } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { Capacitor, type PluginListenerHandle } from '@capacitor/core';
 import { Observable } from 'rxjs';
 
@@ -6,11 +6,10 @@ import { Observable } from 'rxjs';
 export const isPhone = (): boolean => Capacitor.isNativePlatform();
 export const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
 
-/** What the phone reports comes from outside the app; brought in like this, the page redraws after it. */
+/** What the phone reports. */
 export function phoneEvents<T = void>(listen: (tell: (value: T) => void) => Promise<PluginListenerHandle>): Observable<T> {
-  const zone = inject(NgZone);
   return new Observable<T>(out => {
-    const handle = listen(value => zone.run(() => out.next(value)));
+    const handle = listen(value => out.next(value));
     return () => void handle.then(h => h.remove());
   });
 }

@@ -11,13 +11,13 @@ import { HideHeaderDirective } from './hide-header.directive';
 class Page {}
 
 it('the header makes room while the user scrolls down, and stays away at the end', async () => {
-  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => draw());
   const fixture = TestBed.createComponent(Page);
   const [header, content] = (fixture.nativeElement as HTMLElement).children as unknown as [HTMLElement, HTMLElement];
   const scroller = { scrollTop: 0, clientHeight: 600, scrollHeight: 1000 };
   Object.assign(content, { getScrollElement: () => Promise.resolve(scroller) });
   fixture.detectChanges();
   await Promise.resolve();
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => draw());
   const scrolledTo = (scrollTop: number) => {
     scroller.scrollTop = scrollTop;
     content.dispatchEvent(new CustomEvent('ionScroll', { detail: { scrollTop } }));

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, Input, NgZone, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, ElementRef, inject, input, type OnDestroy, type OnInit } from '@angular/core';
 
 /** A page's header: its element, or whatever holds it (an `ElementRef`, `app-head`, `app-look-head`). */
 type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
@@ -6,12 +6,11 @@ type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
 /** On a page's content with `scrollEvents`: its header makes room while the user scrolls down. */
 @Directive({ selector: '[appHideHeader]' })
 export class HideHeaderDirective implements OnInit, OnDestroy {
-  @Input({ required: true }) header!: HeaderReference;
+  readonly header = input.required<HeaderReference>();
   /** So many pixels of the content the header stays. */
-  @Input() headerStays = 0;
+  readonly headerStays = input(0);
 
   private readonly content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly zone = inject(NgZone);
   private readonly gone = new AbortController();
   private element!: HTMLElement;
   private scroller?: HTMLElement;
@@ -20,17 +19,15 @@ export class HideHeaderDirective implements OnInit, OnDestroy {
   private isPressed = false;
 
   ngOnInit(): void {
-    this.element = 'nativeElement' in this.header ? this.header.nativeElement : this.header;
+    const header = this.header();
+    this.element = 'nativeElement' in header ? header.nativeElement : header;
     this.element.style.transition = 'margin-top 700ms';
     void (this.content as Partial<HTMLIonContentElement>).getScrollElement?.().then(scroller => (this.scroller = scroller));
-    // A long list would be checked anew with every pixel.
-    this.zone.runOutsideAngular(() => {
-      this.content.addEventListener('ionScroll', event => this.onContentScroll(event));
-      this.content.addEventListener('pointerdown', () => (this.isPressed = true));
-      // A finger that begins to scroll cancels its tap.
-      for (const end of ['pointerup', 'pointercancel'])
-        window.addEventListener(end, this.release, { capture: true, signal: this.gone.signal });
-    });
+    this.content.addEventListener('ionScroll', event => this.onContentScroll(event));
+    this.content.addEventListener('pointerdown', () => (this.isPressed = true));
+    // A finger that begins to scroll cancels its tap.
+    for (const end of ['pointerup', 'pointercancel'])
+      window.addEventListener(end, this.release, { capture: true, signal: this.gone.signal });
   }
   ngOnDestroy(): void {
     this.gone.abort();
@@ -49,7 +46,7 @@ export class HideHeaderDirective implements OnInit, OnDestroy {
     const { scroller } = this;
     // The room that the header makes there moves the list up, which isn't the user.
     const isAtEnd = !!scroller && scroller.scrollTop + scroller.clientHeight > scroller.scrollHeight - 2;
-    this.isHidden = top > this.headerStays && (top > this.lastY || (this.isHidden && isAtEnd));
+    this.isHidden = top > this.headerStays() && (top > this.lastY || (this.isHidden && isAtEnd));
     this.lastY = top;
     requestAnimationFrame(() => this.move());
   }

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, EventEmitter, inject, NgZone, type OnDestroy, Output } from '@angular/core';
+import { Directive, ElementRef, inject, type OnDestroy, output, signal } from '@angular/core';
 
 /** How long a finger rests before it means something, and how often that is told while it goes on resting. */
 const LONG = 1000;
@@ -10,8 +10,8 @@ const STILL = 10;
 @Directive({
   selector: '[long-press]',
   host: {
-    '[class.press]': 'press',
-    '[class.longpress]': 'longPress',
+    '[class.press]': 'press()',
+    '[class.longpress]': 'longPress()',
     '(touchstart)': 'onMouseDown($event)',
     '(mousedown)': 'onMouseDown($event)',
     '(touchend)': 'release($event)',
@@ -22,12 +22,12 @@ const STILL = 10;
 })
 export class LongPress implements OnDestroy {
   /* eslint-disable @angular-eslint/no-output-on-prefix */
-  @Output() readonly onLongPress = new EventEmitter<Event>();
-  @Output() readonly onLongPressing = new EventEmitter<Event>();
+  readonly onLongPress = output<Event>();
+  readonly onLongPressing = output<Event>();
   /* eslint-enable */
 
-  press = false;
-  longPress = false;
+  readonly press = signal(false);
+  readonly longPress = signal(false);
   private isHeld = false;
   private from?: Touch;
   private first?: ReturnType<typeof setTimeout>;
@@ -35,17 +35,17 @@ export class LongPress implements OnDestroy {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // A page isn't drawn anew for each step of a finger.
-    inject(NgZone).runOutsideAngular(() => nativeElement.addEventListener('touchmove', event => this.move(event), { passive: true }));
+    nativeElement.addEventListener('touchmove', event => this.move(event), { passive: true });
   }
 
   onMouseDown(event: Event): void {
     this.endPress();
     this.isHeld = false;
     this.from = (event as Partial<TouchEvent>).touches?.[0];
-    this.press = true;
+    this.press.set(true);
     this.first = setTimeout(() => {
-      this.longPress = this.isHeld = true;
+      this.isHeld = true;
+      this.longPress.set(true);
       this.onLongPress.emit(event);
       this.next = setInterval(() => this.onLongPressing.emit(event), AGAIN);
     }, LONG);
@@ -61,7 +61,8 @@ export class LongPress implements OnDestroy {
   endPress(): void {
     clearTimeout(this.first);
     clearInterval(this.next);
-    this.press = this.longPress = false;
+    this.longPress.set(false);
+    this.press.set(false);
   }
   ngOnDestroy(): void {
     this.endPress();

@@ -1,18 +1,18 @@
 import { Component, inject, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { DirectorForm } from './director-form';
 
 /** The fields of one director. */
 @Component({
   selector: 'app-director-fields',
-  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, ReactiveFormsModule],
+  imports: [CountryFieldComponent, FieldComponent, FORMS, NotTranslatePipe, PhoneFieldComponent],
   template: `<div [formGroup]="form()">
     <app-field [label]="'first-name' | notTranslate" [errors]="nameErrors">
       <input type="text" formControlName="directorFirstName" autocomplete="off" enterkeyhint="next" />

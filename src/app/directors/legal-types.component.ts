@@ -20,9 +20,9 @@ import { directorCount } from './director-count';
   template: `
     <h1 id="kind">{{ 'which-kind-of-business' | notTranslate }}</h1>
     <p class="dim">{{ hint() }}</p>
-    @if (types.rows.length) {
+    @if (types.rows().length) {
       <div class="list" role="radiogroup" aria-labelledby="kind">
-        @for (entry of types.rows; track entry._id) {
+        @for (entry of types.rows(); track entry._id) {
           @let isChosen = entry._id === type()?._id;
           <button type="button" role="radio" [attr.aria-checked]="isChosen" [disabled]="disabled()" (click)="choose(entry)">
             <b class="grow">{{ entry.legal_type_name || entry.legal_type_key | notTranslate }}</b>
@@ -32,8 +32,8 @@ import { directorCount } from './director-count';
           </button>
         }
       </div>
-    } @else if (types.state === 'failed' || types.isEmpty) {
-      <app-error [error]="types.isEmpty ? { status: 200 } : types.error" (retry)="types.retry()" />
+    } @else if (types.state() === 'failed' || types.isEmpty) {
+      <app-error [error]="types.isEmpty ? { status: 200 } : types.error()" (retry)="types.retry()" />
     } @else {
       <app-skeleton [count]="3" />
     }

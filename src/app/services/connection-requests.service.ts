@@ -1,14 +1,20 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { catchError, firstValueFrom, forkJoin, map, type Observable, of, timeout } from 'rxjs';
 import { storage } from '@app/core/storage';
 import type { ConnectionRecord } from '@app/records/network';
 import { WebService } from './web.service';
 
 const ALL = { skip: 0, limit: 100 };
-/** So many milliseconds an answer counts as new. */
-const FRESH = 60_000;
-/** And so many after one that didn't come it is asked for again. */
-const SOON = 5000;
+/** So many milliseconds an answer counts as new, and so many after one that didn't come it is asked for again. */
+const FRESH = 5000;
+
+/** What was asked of a business, and when that was asked for. */
+interface Known {
+  business?: string;
+  at: number;
+  received: readonly ConnectionRecord[];
+}
+const NOTHING: Known = { at: 0, received: [] };
 
 const isWith = (id: string) => (request: ConnectionRecord) => request.organization_profile_data.organization_id._id === id;
 
@@ -16,26 +22,29 @@ const isWith = (id: string) => (request: ConnectionRecord) => request.organizati
 @Injectable({ providedIn: 'root' })
 export class ConnectionRequests {
   private readonly web = inject(WebService);
-  private received: readonly ConnectionRecord[] = [];
-  private asked?: { business?: string; at: number };
+  private readonly known = signal(NOTHING);
 
-  /** What a business has asked of the user's own, as far as that is known; a first call finds out. */
+  /** What a business has asked of the user's own, as far as that is known. */
   from(organizationId: string): ConnectionRecord | undefined {
+    const { business, received } = this.known();
+    return business === storage.record('organization')?._id ? received.find(isWith(organizationId)) : undefined;
+  }
+  /** Finds that out. Whoever shows it calls this in an effect, which runs again when no answer came. */
+  find(): void {
     const business = storage.record('organization')?._id;
-    if (this.asked?.business !== business) this.received = [];
-    if (business && (this.asked?.business !== business || Date.now() - this.asked.at > FRESH)) {
-      const asked = (this.asked = { business, at: Date.now() });
-      this.load('Received').subscribe({
-        next: received => (this.received = received),
-        // What was known holds until then.
-        error: () => (asked.at = Date.now() - FRESH + SOON),
-      });
-    }
-    return this.received.find(isWith(organizationId));
+    const known = this.known();
+    const isSame = known.business === business;
+    if (!business || (isSame && Date.now() - known.at < FRESH)) return;
+    this.known.set({ business, at: Date.now(), received: isSame ? known.received : [] });
+    this.load('Received').subscribe({
+      next: received => this.known.set({ business, at: Date.now(), received }),
+      // What was known holds until then.
+      error: () => setTimeout(() => this.known.update(known => ({ ...known, at: 0 })), FRESH),
+    });
   }
   /** One of them was answered. */
   changed(): void {
-    this.asked = undefined;
+    this.known.set(NOTHING);
   }
 
   /** Asks anew who has asked whom. */

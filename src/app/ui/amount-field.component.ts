@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, forwardRef, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { clearly, grouped, minorDigits } from '@app/core/money';
@@ -9,7 +9,7 @@ import { ValueControl } from './value-control';
 /**
  * An amount or a quantity, as the control of an `app-field`: the currency before it, the unit after it. Its value is a
  * number, or null. It takes what people in all countries type or paste, and shows how it was read as soon as they leave it,
- * in the way in which the whole app writes numbers; what can be read in two ways it says clearly at once. Where the page listens to `pickCurrency` or `pickUnit`, a tap on it asks
+ * in the way in which the whole app writes numbers; what can be read in two ways it says clearly at once. With `pickCurrency` or `pickUnit` a tap on it asks
  * for another one.
  */
 @Component({
@@ -48,12 +48,12 @@ import { ValueControl } from './value-control';
     }
   `,
   template: `
-    @if (pickCurrency.observed) {
-      <button type="button" class="pre" [disabled]="isDisabled" (click)="pickCurrency.emit()">
-        {{ currency || ('Choose' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+    @if (pickCurrency()) {
+      <button type="button" class="pre" [disabled]="isDisabled()" (click)="pickCurrency()?.()">
+        {{ currency() || ('Choose' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </button>
-    } @else if (currency) {
-      <span class="dim">{{ currency }}</span>
+    } @else if (currency()) {
+      <span class="dim">{{ currency() }}</span>
     }
     <span class="grow typed">
       <input
@@ -61,44 +61,45 @@ import { ValueControl } from './value-control';
         type="text"
         inputmode="decimal"
         autocomplete="off"
-        [value]="text"
-        [placeholder]="placeholder"
-        [disabled]="isDisabled"
+        [value]="text()"
+        [placeholder]="placeholder()"
+        [disabled]="isDisabled()"
         (input)="type(input, $event)"
         (blur)="leave()"
       />
-      <span class="dim read" aria-live="polite">{{ isDoubtful ? '= ' + clearly(digits, currency) : '' }}</span>
+      <span class="dim read" aria-live="polite">{{ isDoubtful() ? '= ' + clearly(digits(), currency()) : '' }}</span>
     </span>
-    @if (pickUnit.observed) {
-      <button type="button" class="pre" [class.bad]="isUnitMissing" [disabled]="isDisabled" (click)="pickUnit.emit()">
-        {{ unit ? (per ? '/' : '') + unit : ('unit' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+    @if (pickUnit()) {
+      <button type="button" class="pre" [class.bad]="isUnitMissing()" [disabled]="isDisabled()" (click)="pickUnit()?.()">
+        {{ unit() ? (per() ? '/' : '') + unit() : ('unit' | notTranslate) }}
+        <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </button>
-    } @else if (unit) {
-      <span class="dim">{{ (per ? '/' : '') + unit }}</span>
+    } @else if (unit()) {
+      <span class="dim">{{ (per() ? '/' : '') + unit() }}</span>
     }
   `,
 })
 export class AmountFieldComponent extends ValueControl<number | null> {
-  @Input() currency?: string | null;
-  @Input() unit?: string | null;
+  readonly currency = input<string | null>();
+  readonly unit = input<string | null>();
   /** The amount is a price for one unit. */
-  @Input({ transform: booleanAttribute }) per = false;
-  @Input() isUnitMissing = false;
-  @Input() placeholder = '';
-  @Output() readonly pickCurrency = new EventEmitter<void>();
-  @Output() readonly pickUnit = new EventEmitter<void>();
+  readonly per = input(false, { transform: booleanAttribute });
+  readonly isUnitMissing = input(false);
+  readonly placeholder = input('');
+  readonly pickCurrency = input<() => unknown>();
+  readonly pickUnit = input<() => unknown>();
 
   readonly clearly = clearly;
-  text = '';
+  readonly text = signal('');
   /** The number in plain digits, as many as were typed. */
-  digits = '';
+  readonly digits = signal('');
   /** What stands in the field would be another number elsewhere. */
-  isDoubtful = false;
+  readonly isDoubtful = signal(false);
   /** The app has written what stands in the field, with commas between groups and a point before decimals. */
   private isOwnText = false;
 
   leave(): void {
-    this.show(this.isDoubtful);
+    this.show(this.isDoubtful());
     this.touched();
   }
 
@@ -106,7 +107,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   type(input: HTMLInputElement, event: Event): void {
     const { value } = input;
     const caret = input.selectionEnd ?? value.length;
-    const start = this.isOwnText ? startOfNew(event as InputEvent, value.slice(0, caret), this.text) : 0;
+    const start = this.isOwnText ? startOfNew(event as InputEvent, value.slice(0, caret), this.text()) : 0;
     let [before, behind] = [value.slice(0, caret), value.slice(caret)];
     if (this.isOwnText && start !== null) {
       // What the app wrote there before turns into what this phone writes, so that one way of writing holds for the whole text.
@@ -114,39 +115,41 @@ export class AmountFieldComponent extends ValueControl<number | null> {
       behind = asOnPhone(behind);
     }
     this.isOwnText = false;
-    this.text = numberPart(before + behind);
-    if (value !== this.text) {
-      input.value = this.text;
-      const place = Math.max(0, this.text.length - behind.length);
+    this.text.set(numberPart(before + behind));
+    const text = this.text();
+    if (value !== text) {
+      input.value = text;
+      const place = Math.max(0, text.length - behind.length);
       input.setSelectionRange(place, place);
     }
-    const [digits = '', other] = this.read(this.text);
-    this.digits = digits;
-    this.isDoubtful = !!other;
+    const [digits = '', other] = this.read(text);
+    this.digits.set(digits);
+    this.isDoubtful.set(!!other);
     this.changed(digits ? Number(digits) : null);
   }
 
   /** A sum of money is whole where its currency has no smaller coins: "1.234" yen can't be one yen and a bit. */
   private read(text: string): string[] {
     const all = readings(text);
-    if (!this.currency || this.per || minorDigits(this.currency)) return all;
+    const currency = this.currency();
+    if (!currency || this.per() || minorDigits(currency)) return all;
     return [...all].sort((one, other) => Number(one.includes('.')) - Number(other.includes('.')));
   }
 
   /** Cents come in pairs: "12.5" dollars are "12.50", while prices per unit and quantities stay as they were typed. */
   private get lacksDigit(): boolean {
-    const isSum = !!this.currency && !this.per && !this.unit && !this.pickUnit.observed;
-    return isSum && minorDigits(this.currency!) === 2 && /\.\d$/.test(this.digits);
+    const isSum = !!this.currency() && !this.per() && !this.unit() && !this.pickUnit();
+    return isSum && minorDigits(this.currency()!) === 2 && /\.\d$/.test(this.digits());
   }
 
   writeValue(value: number | string | null): void {
-    this.digits = typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.');
+    this.digits.set(typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.'));
     this.show(false);
   }
   private show(wasDoubtful: boolean): void {
-    this.text = grouped(this.lacksDigit ? `${this.digits}0` : this.digits, this.currency);
+    this.text.set(grouped(this.lacksDigit ? `${this.digits()}0` : this.digits(), this.currency()));
     this.isOwnText = true;
-    this.isDoubtful = (wasDoubtful || decimalSign() === ',') && readings(this.text, '.').length > 1;
+    this.isDoubtful.set((wasDoubtful || decimalSign() === ',') && readings(this.text(), '.').length > 1);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { rememberView } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
@@ -30,21 +30,21 @@ import { BusyComponent } from './busy.component';
       margin-inline-start: -12px;
     }
   `,
-  template: `<button type="button" [class]="'btn ' + look" [appBusy]="isUpgrading" (click)="upgradeSilverBenefits()">
-    {{ isInCheck ? ('application-in-check' | notTranslate) : title }}
+  template: `<button type="button" [class]="'btn ' + look()" [appBusy]="isUpgrading()" (click)="upgradeSilverBenefits()">
+    {{ isInCheck() ? ('application-in-check' | notTranslate) : title }}
   </button>`,
 })
 export class BecomeSilverComponent {
   /** The look of the button: "line", "soft slim". */
-  @Input() look = '';
+  readonly look = input('');
   /** The user's own business, where the page has it; else it is fetched. */
-  @Input() profile?: Profile;
+  readonly profile = input<Profile>();
   /** What reports call the page. Without it the tap isn't reported. */
-  @Input() sourcePage?: string;
+  readonly sourcePage = input<string>();
   /** The user has applied already: the way leads to what is said of it. */
-  @Input() isInCheck = false;
+  readonly isInCheck = input(false);
 
-  isUpgrading = false;
+  readonly isUpgrading = signal(false);
 
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
@@ -55,15 +55,15 @@ export class BecomeSilverComponent {
   }
 
   async upgradeSilverBenefits(): Promise<void> {
-    if (this.isUpgrading) return;
-    this.isUpgrading = true;
+    if (this.isUpgrading()) return;
+    this.isUpgrading.set(true);
     this.report();
     const isHere = rememberView();
     await this.util.once('profile for upgrade', async () => {
-      const profile = this.profile ?? (await this.ownProfile());
+      const profile = this.profile() ?? (await this.ownProfile());
       if (isHere()) await this.util.upgradeToSilver(nextTierKey(), profile);
     });
-    this.isUpgrading = false;
+    this.isUpgrading.set(false);
   }
   private async ownProfile(): Promise<Profile> {
     const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
@@ -71,7 +71,7 @@ export class BecomeSilverComponent {
   }
 
   private report(): void {
-    const { sourcePage } = this;
+    const sourcePage = this.sourcePage();
     if (!sourcePage) return;
     this._aws.triggerTraderEvent(TraderEventType.Business_credibility, { buttonName: `Tap on Become ${nextTierName()}`, sourcePage });
   }

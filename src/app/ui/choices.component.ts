@@ -1,4 +1,4 @@
-import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
+import { Component, forwardRef, input, model, output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Choice } from '@app/records/lists';
@@ -50,36 +50,36 @@ import { ValueControl } from './value-control';
     }
   `,
   template: `
-    <div class="lab" aria-hidden="true">{{ label }}</div>
-    <div role="radiogroup" [attr.aria-label]="label">
-      @for (option of options; track option._id) {
+    <div class="lab" aria-hidden="true">{{ label() }}</div>
+    <div role="radiogroup" [attr.aria-label]="label()">
+      @for (option of options(); track option._id) {
         @let name = option.category_name;
-        <button type="button" role="radio" [attr.aria-checked]="name === value" [disabled]="isDisabled" (click)="take(name)">
+        <button type="button" role="radio" [attr.aria-checked]="name === value()" [disabled]="isDisabled()" (click)="take(name)">
           {{ name | notTranslate }}
         </button>
       }
     </div>
-    @if (error) {
-      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ error }}</p>
+    @if (error()) {
+      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ error() }}</p>
     }
   `,
 })
 export class ChoicesComponent extends ValueControl<string> {
-  @Input() label: string | null | undefined = '';
-  @Input({ required: true }) options!: readonly Choice[];
-  @Input() value?: string | null;
-  @Input() error?: string | null;
-  @Output() readonly choose = new EventEmitter<string>();
+  readonly label = input<string | null | undefined>('');
+  readonly options = input.required<readonly Choice[]>();
+  readonly value = model<string | null>();
+  readonly error = input<string | null>();
+  readonly choose = output<string>();
 
   /** A second tap on what is chosen changes nothing, so whatever hangs on a change stays too. */
   take(name: string): void {
-    if (name === this.value) return;
-    this.value = name;
+    if (name === this.value()) return;
+    this.value.set(name);
     this.changed(name);
     this.choose.emit(name);
   }
 
   writeValue(value: string | null): void {
-    this.value = value;
+    this.value.set(value);
   }
 }

@@ -4,13 +4,11 @@ import {
   Component,
   computed,
   ElementRef,
-  EventEmitter,
   inject,
   input,
   type OnDestroy,
   type OnInit,
   output,
-  Output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -104,7 +102,7 @@ import { OutcomeComponent } from './outcome.component';
           (keydown.enter)="submit()"
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
-        @if (sent > 1) {
+        @if (sent() > 1) {
           @if (isToOwn) {
             <button class="link" type="button" (click)="phone.change()">{{ 'change-phone-number' | notTranslate }}</button>
           }
@@ -126,7 +124,7 @@ import { OutcomeComponent } from './outcome.component';
         </button>
       </app-dialog>
     } @else {
-      <app-head leave="cross" [title]="title()" (back)="leave()" />
+      <app-head leave="cross" [title]="title()" [back]="() => leave()" />
       <ion-content>
         <div class="ask"><ng-container [ngTemplateOutlet]="body" /></div>
       </ion-content>
@@ -173,8 +171,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   /** The code doesn't come, and its user reads how to reach us. */
   readonly trouble = output();
-  /** Nobody has heard whether it was done, and the page goes on looking. Without a listener the user may try again. */
-  @Output() readonly lost = new EventEmitter<void>();
+  /** Nobody has heard whether it was done, and the page goes on looking. Without it the user may try again. */
+  readonly lost = input<() => unknown>();
 
   private readonly field = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
@@ -198,7 +196,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private sending?: Promise<void>;
   private endCountdown?: () => void;
   /** How many codes have gone. */
-  protected sent = 0;
+  protected readonly sent = signal(0);
 
   help(): void {
     this.trouble.emit();
@@ -206,7 +204,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   }
 
   ngOnInit(): void {
-    this.waiting.isUnsure = this.unsure();
+    this.waiting.isUnsure.set(this.unsure());
     this.modal = this.page.closest('ion-modal');
     // The page itself closes it without a role.
     if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());
@@ -249,7 +247,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   private wait(): void {
     this.endCountdown?.();
-    this.endCountdown = countDown(Date.now() + waitAfter(++this.sent), left => this.left.set(left));
+    this.sent.update(sent => sent + 1);
+    this.endCountdown = countDown(Date.now() + waitAfter(this.sent()), left => this.left.set(left));
   }
   ask(): void {
     if (!this.isSending()) this.sending = this.sendAgain();
@@ -289,13 +288,14 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.isBusy.set(false);
-      if (isDropped(failure) && this.lost.observed) this.lost.emit();
+      const lost = this.lost();
+      if (isDropped(failure) && lost) lost();
       else this.refuse(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
     }
   }
   /** Where it was looked for and not found, no money has moved. */
   private reasonOf(failure: unknown): string {
-    const isKnown = !!this.find() && !!this.sums().length && !this.waiting.isUnsure;
+    const isKnown = !!this.find() && !!this.sums().length && !this.waiting.isUnsure();
     return isKnown ? moneyMessage(failure) : serverMessage(failure);
   }
   private refuse(text: string, isWrong = true): void {
@@ -306,10 +306,11 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   /** For the phone's back button and the like: the page has to hear that something may have been done. */
   private mayClose(): boolean {
     if (this.isBusy()) return false;
-    if (this.waiting.isUnsure) this.leave();
-    return !this.waiting.isUnsure;
+    const isUnsure = this.waiting.isUnsure();
+    if (isUnsure) this.leave();
+    return !isUnsure;
   }
   leave(): void {
-    if (!this.isBusy()) this.closed.emit(this.waiting.isUnsure);
+    if (!this.isBusy()) this.closed.emit(this.waiting.isUnsure());
   }
 }

@@ -1,13 +1,13 @@
 import {
   Component,
   type ElementRef,
-  EventEmitter,
   forwardRef,
-  Input,
+  input,
   type OnChanges,
-  Output,
+  output,
+  signal,
   type SimpleChanges,
-  ViewChild,
+  viewChild,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -76,85 +76,86 @@ import { ValueControl } from './value-control';
     }
   `,
   template: `
-    <div class="code" [class.bad]="!!problem" [class.all]="isSelected">
-      @for (place of places.slice(0, length); track place) {
-        <span aria-hidden="true" [class.on]="isFocused && !problem && place === value.length">{{ value[place] }}</span>
+    <div class="code" [class.bad]="!!problem()" [class.all]="isSelected">
+      @for (place of places.slice(0, length()); track place) {
+        <span aria-hidden="true" [class.on]="isFocused() && !problem() && place === value().length">{{ value()[place] }}</span>
       }
       <input
         #input
         inputmode="numeric"
         autocomplete="one-time-code"
         pattern="[0-9]*"
-        [attr.aria-label]="label || ('Code' | notTranslate)"
-        [attr.aria-invalid]="!!problem"
-        [value]="value"
-        [disabled]="isDisabled"
+        [attr.aria-label]="label() || ('Code' | notTranslate)"
+        [attr.aria-invalid]="!!problem()"
+        [value]="value()"
+        [disabled]="isDisabled()"
         (input)="type(input.value)"
         (focus)="focused(true)"
         (click)="focused(true)"
         (blur)="focused(false)"
       />
     </div>
-    @if (problem) {
-      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
+    @if (problem()) {
+      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem() }}</p>
     }
   `,
 })
 export class CodeFieldComponent extends ValueControl<string> implements OnChanges {
-  @Input() length = 6;
-  @Input() label?: string | null;
+  readonly length = input(6);
+  readonly label = input<string | null>();
   /** What is wrong with the code. Its digits are then selected, so that the next one typed begins a new code. */
-  @Input() wrong?: string | null;
-  @Output() readonly complete = new EventEmitter<string>();
+  readonly wrong = input<string | null>();
+  readonly complete = output<string>();
 
-  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
   readonly places = [0, 1, 2, 3, 4, 5, 6, 7];
-  value = '';
-  problem?: string | null;
-  isFocused = false;
+  readonly value = signal('');
+  readonly problem = signal<string | null | undefined>(undefined);
+  readonly isFocused = signal(false);
 
   get isSelected(): boolean {
-    return !!this.problem && this.value.length === this.length;
+    return !!this.problem() && this.value().length === this.length();
   }
 
   ngOnChanges({ wrong }: SimpleChanges): void {
     if (!wrong) return;
-    this.problem = this.wrong;
-    if (this.problem) this.focus();
+    this.problem.set(this.wrong());
+    if (this.problem()) this.focus();
   }
 
   /** Opens the keyboard for it. */
   focus(): void {
     // A disabled input takes no focus, and the page enables it in the same moment in which it says what is wrong.
     setTimeout(() => {
-      this.input.nativeElement.focus({ preventScroll: true });
-      this.input.nativeElement.scrollIntoView({ block: 'nearest' });
+      this.input().nativeElement.focus({ preventScroll: true });
+      this.input().nativeElement.scrollIntoView({ block: 'nearest' });
       this.focused(true);
     });
   }
 
   type(text: string): void {
-    const before = this.value;
+    const before = this.value();
     const digits = latinDigits(text).replace(/\D/g, '');
     // A whole code that was pasted or filled in behind typed digits takes their place.
     const added = digits.startsWith(before) ? digits.slice(before.length) : '';
-    this.value = (added.length >= this.length ? added : digits).slice(0, this.length);
-    this.input.nativeElement.value = this.value;
-    if (this.value === before) return;
-    this.problem = null;
-    this.changed(this.value);
-    if (this.value.length === this.length) this.complete.emit(this.value);
+    this.value.set((added.length >= this.length() ? added : digits).slice(0, this.length()));
+    this.input().nativeElement.value = this.value();
+    const value = this.value();
+    if (value === before) return;
+    this.problem.set(null);
+    this.changed(value);
+    if (value.length === this.length()) this.complete.emit(value);
   }
 
   focused(isFocused: boolean): void {
-    this.isFocused = isFocused;
+    this.isFocused.set(isFocused);
     if (!isFocused) return this.touched();
-    const end = this.value.length;
-    this.input.nativeElement.setSelectionRange(this.isSelected ? 0 : end, end);
+    const end = this.value().length;
+    this.input().nativeElement.setSelectionRange(this.isSelected ? 0 : end, end);
   }
 
   writeValue(value: string | null): void {
-    this.value = (value ?? '').slice(0, this.length);
+    this.value.set((value ?? '').slice(0, this.length()));
   }
 }

@@ -1,4 +1,4 @@
-import { Component, forwardRef, Input } from '@angular/core';
+import { Component, forwardRef, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { readNumber } from '@app/core/numbers';
@@ -42,7 +42,7 @@ import { ValueControl } from './value-control';
     }
   `,
   template: `
-    <div class="lab" aria-hidden="true">{{ label }}</div>
+    <div class="lab" aria-hidden="true">{{ label() }}</div>
     <div class="count">
       <button type="button" [attr.aria-label]="'one-less' | notTranslate" (click)="decrementCount()">
         <ion-icon name="remove-outline" aria-hidden="true" />
@@ -53,8 +53,8 @@ import { ValueControl } from './value-control';
         inputmode="numeric"
         autocomplete="off"
         maxlength="3"
-        [attr.aria-label]="label"
-        [value]="text"
+        [attr.aria-label]="label()"
+        [value]="text()"
         (input)="restrictNumeric(input)"
         (blur)="touched()"
       />
@@ -65,26 +65,26 @@ import { ValueControl } from './value-control';
   `,
 })
 export class CountUpComponent extends ValueControl<string> {
-  @Input() label: string | null | undefined = '';
-  text = '';
+  readonly label = input<string | null | undefined>('');
+  readonly text = signal('');
 
   decrementCount(): void {
-    if (Number(this.text) > 1) this.take(Number(this.text) - 1);
+    if (Number(this.text()) > 1) this.take(Number(this.text()) - 1);
   }
   incrementCount(): void {
-    this.take(Number(this.text) + 1);
+    this.take(Number(this.text()) + 1);
   }
   /** Only a whole number stays, and none of nothing. */
   restrictNumeric(input: HTMLInputElement): void {
     this.take(readNumber(input.value).replace(/\..*|^0/g, ''));
-    input.value = this.text;
+    input.value = this.text();
   }
   private take(value: number | string): void {
-    this.text = String(value);
-    this.changed(this.text);
+    this.text.set(String(value));
+    this.changed(this.text());
   }
 
   writeValue(value: string | number | null): void {
-    this.text = String(value ?? '');
+    this.text.set(String(value ?? ''));
   }
 }

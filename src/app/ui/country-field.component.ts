@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { countryName } from '@app/core/names';
 import type { Country } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -11,24 +11,24 @@ import { PickFieldComponent } from './pick-field.component';
   imports: [FlagComponent, NotTranslatePipe, PickFieldComponent],
   template: `<app-pick-field
     [label]="'country' | notTranslate"
-    [value]="name(country)"
-    [disabled]="disabled"
-    [clearable]="clearable"
-    [error]="error"
+    [value]="name(country())"
+    [disabled]="disabled()"
+    [clearable]="clearable()"
+    [error]="error()"
     (pick)="pick.emit()"
     (cleared)="cleared.emit()"
   >
-    @if (country) {
+    @if (country(); as country) {
       <app-flag [country]="country.country_code" />
     }
   </app-pick-field>`,
 })
 export class CountryFieldComponent {
   readonly name = countryName;
-  @Input() country?: Country;
-  @Input({ transform: booleanAttribute }) disabled = false;
-  @Input({ transform: booleanAttribute }) clearable = false;
-  @Input() error?: string | null;
-  @Output() readonly pick = new EventEmitter<void>();
-  @Output() readonly cleared = new EventEmitter<void>();
+  readonly country = input<Country>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly clearable = input(false, { transform: booleanAttribute });
+  readonly error = input<string | null>();
+  readonly pick = output<void>();
+  readonly cleared = output<void>();
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { currencyName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -16,13 +16,13 @@ import { PickerComponent } from './picker.component';
     [list]="list"
     [name]="name"
     [note]="note"
-    [chosen]="chosen ? [chosen] : []"
+    [chosen]="chosen() ? [chosen()!] : []"
     (choose)="overlays.close($event)"
     (closed)="overlays.close()"
   />`,
 })
 export class CurrencyPage implements OnInit {
-  chosen?: Currency | null;
+  readonly chosen = input<Currency | null>();
 
   readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);

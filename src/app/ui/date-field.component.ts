@@ -1,4 +1,4 @@
-import { Component, type ElementRef, forwardRef, Input, type OnChanges, ViewChild } from '@angular/core';
+import { Component, computed, type ElementRef, forwardRef, input, type OnChanges, signal, viewChild } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
@@ -33,15 +33,15 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
     }
   `,
   template: `
-    <span class="grow" [class.dim]="!day" aria-hidden="true">{{ text || ('Choose' | notTranslate) }}</span>
+    <span class="grow" [class.dim]="!day()" aria-hidden="true">{{ text() || ('Choose' | notTranslate) }}</span>
     <ion-icon name="calendar-outline" class="s" aria-hidden="true" />
     <input
       #input
       type="date"
-      [value]="day"
-      [min]="earliest"
-      [max]="latest"
-      [disabled]="isDisabled"
+      [value]="day()"
+      [min]="earliest()"
+      [max]="latest()"
+      [disabled]="isDisabled()"
       (click)="open()"
       (change)="take(input.value)"
       (blur)="touched()"
@@ -50,26 +50,24 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
 })
 export class DateFieldComponent extends ValueControl<string | null> implements Validator, OnChanges {
   /** The first and the last day that can be chosen. */
-  @Input() min?: string | Date | null;
-  @Input() max?: string | Date | null;
+  readonly min = input<string | Date | null>();
+  readonly max = input<string | Date | null>();
 
-  @ViewChild('input') private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  day = '';
-  text = '';
-  earliest = '';
-  latest = '';
+  readonly day = signal('');
+  readonly text = signal('');
+  readonly earliest = computed(() => limitOf(this.min()));
+  readonly latest = computed(() => limitOf(this.max()));
   private revalidate: () => void = () => undefined;
 
   ngOnChanges(): void {
-    this.earliest = limitOf(this.min);
-    this.latest = limitOf(this.max);
     this.revalidate();
   }
 
   open(): void {
     try {
-      this.input.nativeElement.showPicker();
+      this.input().nativeElement.showPicker();
     } catch {
       // Where no calendar opens, the day can be typed.
     }
@@ -81,8 +79,8 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
   }
 
   writeValue(value: string | Date | null): void {
-    this.day = limitOf(value);
-    this.text = longDay(this.day);
+    this.day.set(limitOf(value));
+    this.text.set(longDay(this.day()));
   }
   registerOnValidatorChange(revalidate: () => void): void {
     this.revalidate = revalidate;
@@ -90,8 +88,10 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
 
   validate({ value }: AbstractControl): ValidationErrors | null {
     const day = limitOf(value as string | Date | null);
-    if (day && this.min && day < limitOf(this.min)) return { tooEarly: { message: translate('Choose a later day') } };
-    if (day && this.max && day > limitOf(this.max)) return { tooLate: { message: translate('Choose an earlier day') } };
+    const min = this.min();
+    if (day && min && day < limitOf(min)) return { tooEarly: { message: translate('Choose a later day') } };
+    const max = this.max();
+    if (day && max && day > limitOf(max)) return { tooLate: { message: translate('Choose an earlier day') } };
     return null;
   }
 }

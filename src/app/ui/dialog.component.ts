@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ignoreSecondTap } from '@app/core/front';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -19,8 +19,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
     <div class="dialog-text"><ng-content /></div>
     <div class="two"><ng-content select="button" /></div>
-    @if (closed.observed) {
-      <button class="ib" type="button" data-way-out [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+    @if (closed()) {
+      <button class="ib" type="button" data-way-out [attr.aria-label]="'Close' | notTranslate" (click)="closed()?.()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }
@@ -28,8 +28,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class DialogComponent {
   readonly title = input<string | null>();
-  /** The cross was tapped: the dialog closes itself. Without a listener there is no cross. */
-  @Output() readonly closed = new EventEmitter<void>();
+  /** What the cross does; without it there is none. */
+  readonly closed = input<() => unknown>();
 
   constructor() {
     ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, '.btn');

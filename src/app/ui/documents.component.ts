@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
 import type { Upload, Uploads } from '@app/core/uploads';
@@ -62,17 +62,17 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
   template: `
     <div class="lab">
-      {{ label }}
-      @if (optional) {
+      {{ label() }}
+      @if (optional()) {
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </div>
-    @for (upload of uploads.all; track upload) {
+    @for (upload of uploads().all(); track upload) {
       <div class="doc">
         <ion-icon [name]="upload.picture ? 'image-outline' : 'document-outline'" aria-hidden="true" />
         <span>
-          @if (opened.observed && upload.state !== 'failed') {
-            <button class="name" type="button" (click)="opened.emit(upload)">{{ upload.name }}</button>
+          @if (opened() && upload.state !== 'failed') {
+            <button class="name" type="button" (click)="opened()?.(upload)">{{ upload.name }}</button>
           } @else {
             {{ upload.name }}
           }
@@ -91,7 +91,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
         @if (upload.state === 'sending') {
           <span class="wheel"></span>
         } @else if (upload.state === 'failed') {
-          <button class="btn text auto" type="button" (click)="uploads.retry(upload)">{{ 'Try again' | notTranslate }}</button>
+          <button class="btn text auto" type="button" (click)="uploads().retry(upload)">{{ 'Try again' | notTranslate }}</button>
         }
         <button
           class="ib"
@@ -103,36 +103,36 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
         </button>
       </div>
     }
-    @if (uploads.all.length < most) {
+    @if (uploads().all().length < most()) {
       <label class="btn line add">
         <ion-icon name="attach-outline" aria-hidden="true" />{{ 'Add a document' | notTranslate }}
-        <input type="file" [accept]="accept" (click)="adding.emit($event)" (change)="uploads.selectDocument($event)" />
+        <input type="file" [accept]="accept()" (click)="adding.emit($event)" (change)="uploads().selectDocument($event)" />
       </label>
     }
-    @if (hint) {
-      <p class="hint">{{ hint }}</p>
+    @if (hint()) {
+      <p class="hint">{{ hint() }}</p>
     }
   `,
 })
 export class DocumentsComponent {
-  @Input({ required: true }) uploads!: Uploads;
-  @Input() label: string | null | undefined = '';
-  @Input({ transform: booleanAttribute }) optional = false;
-  @Input() hint?: string | null;
-  @Input() accept = 'application/pdf,image/*';
+  readonly uploads = input.required<Uploads>();
+  readonly label = input<string | null | undefined>('');
+  readonly optional = input(false, { transform: booleanAttribute });
+  readonly hint = input<string | null>();
+  readonly accept = input('application/pdf,image/*');
   /** With so many documents there is no button for another one. */
-  @Input() most = Infinity;
+  readonly most = input(Infinity);
   /** The button for a document was tapped; a page that prevents the event's default keeps the chooser closed. */
-  @Output() readonly adding = new EventEmitter<Event>();
-  /** The name of a document was tapped. Without a listener it is plain text. */
-  @Output() readonly opened = new EventEmitter<Upload>();
+  readonly adding = output<Event>();
+  /** What a tap on the name of a document does. Without it that is plain text. */
+  readonly opened = input<(upload: Upload) => unknown>();
   /** Whoever taps the cross of a document is asked whether they mean it. Else it goes at once. */
-  @Input({ transform: booleanAttribute }) asksFirst = false;
+  readonly asksFirst = input(false, { transform: booleanAttribute });
   private readonly overlays = inject(Overlays);
 
   async deleteAttachment(upload: Upload): Promise<void> {
     const isSure =
-      !this.asksFirst ||
+      !this.asksFirst() ||
       (await this.overlays.ask({
         title: translate('Delete Attachment'),
         text: translate('Are you sure you want to delete this attachment?'),
@@ -140,6 +140,6 @@ export class DocumentsComponent {
         no: translate('cancel'),
         isLoss: true,
       }));
-    if (isSure) this.uploads.remove(upload);
+    if (isSure) this.uploads().remove(upload);
   }
 }

@@ -3,11 +3,11 @@ import {
   type AfterViewInit,
   booleanAttribute,
   Component,
-  ContentChild,
+  contentChild,
   ElementRef,
   inject,
-  Input,
-  ViewChild,
+  input,
+  viewChild,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -37,64 +37,66 @@ const SAYS: Record<string, string> = {
   host: { class: 'field' },
   template: `
     <label #name [id]="id + '-label'">
-      {{ label }}
-      @if (limit) {
-        <span>{{ length }} / {{ limit }}</span>
-      } @else if (optional) {
+      {{ label() }}
+      @if (limit()) {
+        <span>{{ length }} / {{ limit() }}</span>
+      } @else if (optional()) {
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </label>
-    <div class="box" [class.bad]="isBad || !!problem"><ng-content /></div>
+    <div class="box" [class.bad]="isBad() || !!problem"><ng-content /></div>
     <div [id]="id + '-hint'">
       @if (problem) {
         <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
-      } @else if (hint) {
-        <p class="hint">{{ hint }}</p>
+      } @else if (hint()) {
+        <p class="hint">{{ hint() }}</p>
       }
     </div>
   `,
 })
 export class FieldComponent implements AfterViewInit, AfterViewChecked {
-  @Input() label: string | null | undefined = '';
-  @Input({ transform: booleanAttribute }) optional = false;
+  readonly label = input<string | null | undefined>('');
+  readonly optional = input(false, { transform: booleanAttribute });
   /** The greatest length; the label then counts. */
-  @Input() limit?: number;
-  @Input() hint?: string | null;
+  readonly limit = input<number>();
+  readonly hint = input<string | null>();
   /** What is wrong, when the page itself knows it. */
-  @Input() error?: string | null;
+  readonly error = input<string | null>();
   /** Marks the field alone: what is wrong stands elsewhere, as in a toast with a fixed text. */
-  @Input({ transform: booleanAttribute }) isBad = false;
+  readonly isBad = input(false, { transform: booleanAttribute });
   /** What to say for each error of the control, in place of the `message` that the error may bring. */
-  @Input() errors: Record<string, string> = {};
+  readonly errors = input<Record<string, string>>({});
 
-  @ContentChild(NgControl) control?: NgControl;
-  @ViewChild('name') private readonly name!: ElementRef<HTMLLabelElement>;
+  readonly control = contentChild(NgControl);
+  private readonly name = viewChild.required<ElementRef<HTMLLabelElement>>('name');
 
   readonly id = 'field-' + ++fields;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private input?: HTMLElement | null;
 
   get length(): number {
-    return textLength(this.control?.value);
+    return textLength(this.control()?.value);
   }
 
   get problem(): string {
-    if (this.error) return this.error;
-    const [kind, detail] = this.control?.touched ? (Object.entries(this.control.errors ?? {})[0] ?? []) : [];
+    const error = this.error();
+    if (error) return error;
+    const control = this.control();
+    const [kind, detail] = control?.touched ? (Object.entries(control.errors ?? {})[0] ?? []) : [];
     if (!kind) return '';
     const own = (detail as { message?: string } | null)?.message;
-    return this.errors[kind] ?? own ?? translate(SAYS[kind] ?? 'Check this', detail as Record<string, number>);
+    return this.errors()[kind] ?? own ?? translate(SAYS[kind] ?? 'Check this', detail as Record<string, number>);
   }
 
   ngAfterViewInit(): void {
     this.input = this.host.querySelector<HTMLElement>('.box :is(input, textarea, select, .pick)');
     if (!this.input) return;
     this.input.id ||= this.id;
-    this.name.nativeElement.htmlFor = this.input.id;
+    this.name().nativeElement.htmlFor = this.input.id;
     this.input.setAttribute('aria-describedby', this.id + '-hint');
   }
 
   ngAfterViewChecked(): void {
-    this.input?.setAttribute('aria-invalid', String(this.isBad || !!this.problem));
+    this.input?.setAttribute('aria-invalid', String(this.isBad() || !!this.problem));
   }
 }

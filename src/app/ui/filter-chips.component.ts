@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { MarketFilter } from './market-filter';
@@ -17,8 +17,8 @@ import type { MarketFilter } from './market-filter';
   `,
   template: `
     <ng-content />
-    @for (chip of filter.chips; track chip.value ?? chip.kind) {
-      <button class="chip" type="button" [class.on]="chip.value" (click)="filter.tap(chip)">
+    @for (chip of filter().chips; track chip.value ?? chip.kind) {
+      <button class="chip" type="button" [class.on]="chip.value" (click)="filter().tap(chip)">
         {{ chip.text | notTranslate }}
         @if (chip.value) {
           <ion-icon name="close-outline" class="xs" aria-hidden="true" />
@@ -26,14 +26,14 @@ import type { MarketFilter } from './market-filter';
         }
       </button>
     }
-    @if (filter.isForRequirements) {
-      <button class="chip" type="button" (click)="filter.rfqFilter()">{{ 'all-filters' | notTranslate }}</button>
+    @if (filter().isForRequirements) {
+      <button class="chip" type="button" (click)="filter().rfqFilter()">{{ 'all-filters' | notTranslate }}</button>
     }
-    @if (filter.isSet) {
-      <button class="chip" type="button" (click)="filter.clearAll()">{{ 'clear-all' | notTranslate }}</button>
+    @if (filter().isSet) {
+      <button class="chip" type="button" (click)="filter().clearAll()">{{ 'clear-all' | notTranslate }}</button>
     }
   `,
 })
 export class FilterChipsComponent {
-  @Input({ required: true }) filter!: MarketFilter;
+  readonly filter = input.required<MarketFilter>();
 }

@@ -1,11 +1,12 @@
 import { Component, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { CodeFieldComponent } from './code-field.component';
 import { FieldComponent } from './field.component';
 import { PhoneFieldComponent } from './phone-field.component';
 import { PhoneNumbers } from './phone-numbers';
+import { FORMS } from './forms';
 
 const overlays = { modal: vi.fn() };
 
@@ -30,7 +31,7 @@ function type(fixture: ComponentFixture<unknown>, text: string): HTMLInputElemen
 }
 
 @Component({
-  imports: [FieldComponent, PhoneFieldComponent, ReactiveFormsModule],
+  imports: [FieldComponent, PhoneFieldComponent, FORMS],
   template: `<app-field label="Phone"><app-phone-field [formControl]="phone" [country]="country" [locked]="locked" /></app-field>`,
 })
 class PhonePage {
@@ -113,7 +114,7 @@ describe('phone field', () => {
 });
 
 @Component({
-  imports: [CodeFieldComponent, ReactiveFormsModule],
+  imports: [CodeFieldComponent, FORMS],
   template: `<app-code-field [length]="4" [formControl]="code" [wrong]="wrong" (complete)="sent.push($event)" />`,
 })
 class CodePage {

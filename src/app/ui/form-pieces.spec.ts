@@ -1,6 +1,6 @@
 import { Component, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { of, throwError } from 'rxjs';
 import { WholeList } from '@app/core/whole-list';
 import { UtilService } from '@app/services/util.service';
@@ -9,6 +9,7 @@ import { DateFieldComponent } from './date-field.component';
 import { FieldComponent } from './field.component';
 import { SelectComponent } from './select.component';
 import { SuggestComponent } from './suggest.component';
+import { FORMS } from './forms';
 
 const presentToast = vi.fn();
 
@@ -27,7 +28,7 @@ function enter(fixture: ComponentFixture<unknown>, value: string, event: 'input'
 }
 
 @Component({
-  imports: [AmountFieldComponent, FieldComponent, ReactiveFormsModule],
+  imports: [AmountFieldComponent, FieldComponent, FORMS],
   template: `<app-field label="Price"><app-amount-field [formControl]="price" [currency]="currency" unit="MT" /></app-field>`,
 })
 class AmountPage {
@@ -134,7 +135,7 @@ it.each([
 it('a sum that the app fills in has all its cents, and loses none of them to a key', () => {
   vi.spyOn(navigator, 'language', 'get').mockReturnValue('de-DE');
   @Component({
-    imports: [AmountFieldComponent, ReactiveFormsModule],
+    imports: [AmountFieldComponent, FORMS],
     template: `<app-amount-field [formControl]="sum" currency="INR" />`,
   })
   class SumPage {
@@ -149,7 +150,7 @@ it('a sum that the app fills in has all its cents, and loses none of them to a k
 });
 
 @Component({
-  imports: [DateFieldComponent, FieldComponent, ReactiveFormsModule],
+  imports: [DateFieldComponent, FieldComponent, FORMS],
   template: `<app-field label="Day"><app-date-field [formControl]="day" [min]="today" /></app-field>`,
 })
 class DatePage {
@@ -168,7 +169,7 @@ it('takes today, however late it is, and no day before it', () => {
 });
 
 @Component({
-  imports: [FieldComponent, ReactiveFormsModule, SelectComponent],
+  imports: [FieldComponent, FORMS, SelectComponent],
   template: `<app-field label="Incoterm"><app-select [formControl]="chosen" [list]="list" /></app-field>`,
 })
 class SelectPage {
@@ -192,7 +193,7 @@ it('asks again for a list that did not load, and then shows what was chosen befo
 });
 
 @Component({
-  imports: [FieldComponent, ReactiveFormsModule, SuggestComponent],
+  imports: [FieldComponent, FORMS, SuggestComponent],
   template: `<app-field label="Goods"><app-suggest [formControl]="goods" [look]="look" [name]="name" /></app-field>`,
 })
 class SuggestPage {

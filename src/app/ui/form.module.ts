@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { AmountFieldComponent } from './amount-field.component';
 import { ChoicesComponent } from './choices.component';
 import { DateFieldComponent } from './date-field.component';
@@ -16,9 +15,10 @@ import { SelectComponent } from './select.component';
 import { StepSummaryComponent } from './step-summary.component';
 import { StepsComponent } from './steps.component';
 import { SuggestComponent } from './suggest.component';
+import { FORMS } from './forms';
 
 const PARTS = [
-  ReactiveFormsModule,
+  ...FORMS,
   AmountFieldComponent,
   ChoicesComponent,
   DateFieldComponent,

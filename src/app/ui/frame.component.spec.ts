@@ -50,5 +50,5 @@ it('takes the browser’s own page about a lost connection for what it is', asyn
   page.componentInstance.hasLoaded(frame()!);
   await settle(page);
   expect(loaded).toHaveBeenCalledOnce();
-  expect(page.componentInstance.isLoading).toBe(false);
+  expect(page.componentInstance.isLoading()).toBe(false);
 });

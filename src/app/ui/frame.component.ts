@@ -2,15 +2,15 @@ import {
   booleanAttribute,
   Component,
   type ElementRef,
-  EventEmitter,
   HostListener,
   inject,
-  Input,
+  input,
   type OnChanges,
   type OnDestroy,
-  Output,
+  output,
+  signal,
   type SimpleChanges,
-  ViewChild,
+  viewChild,
 } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import type { FrameBridgeMessage } from '@app/core/framed';
@@ -57,38 +57,38 @@ const LATE = 8000;
     }
   `,
   template: `
-    @if (failure) {
-      <app-error [error]="failure" (retry)="open()" />
+    @if (failure()) {
+      <app-error [error]="failure()" (retry)="open()" />
     } @else {
-      @if (isLoading) {
+      @if (isLoading()) {
         <div class="sec"><app-skeleton kind="text" [count]="6" /></div>
       }
       <!-- Each try has a frame of its own: one that moves on would add a step to the way back. -->
-      @for (source of [source]; track source) {
-        @if (!isTrusted) {
+      @for (source of [source()]; track source) {
+        @if (!isTrusted()) {
           <!-- It may do its own work and open pages beside the app, but never take the app's place. -->
           <iframe
             #frame
             [src]="source"
-            [title]="title"
+            [title]="title()"
             sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox"
             referrerpolicy="no-referrer"
             (load)="hasLoaded(frame)"
           ></iframe>
-        } @else if (records) {
+        } @else if (records()) {
           <iframe
             #frame
             [src]="source"
-            [title]="title"
+            [title]="title()"
             allow="camera; microphone; geolocation; fullscreen; clipboard-write"
             referrerpolicy="no-referrer"
             (load)="hasLoaded(frame)"
           ></iframe>
         } @else {
-          <iframe #frame [src]="source" [title]="title" referrerpolicy="no-referrer" (load)="hasLoaded(frame)"></iframe>
+          <iframe #frame [src]="source" [title]="title()" referrerpolicy="no-referrer" (load)="hasLoaded(frame)"></iframe>
         }
       }
-      @if (isLate) {
+      @if (isLate()) {
         <!-- Over the frame, which may show a page that can be used although not all of it has come. -->
         <div class="again" role="status">
           <span class="grow">{{ 'page-takes-long' | notTranslate }}</span>
@@ -103,23 +103,23 @@ export class FrameComponent implements OnChanges, OnDestroy {
   private readonly sanitizer = inject(DomSanitizer);
 
   /** A web address. Whoever gives it answers for what it leads to. */
-  @Input({ required: true }) address!: string;
+  readonly address = input.required<string>();
   /** What the module is, for those who hear the page. */
-  @Input() title = '';
+  readonly title = input('');
   /** The platform's own, or one that the settings name. Any other can do less. */
-  @Input() isTrusted = true;
+  readonly isTrusted = input(true);
   /** It may ask for the camera, the microphone and the place, as far as the phone has allowed them to the app as a whole. */
-  @Input({ transform: booleanAttribute }) records = false;
+  readonly records = input(false, { transform: booleanAttribute });
   /** A page has loaded in it: the first one, and each one that the module moves on to. */
-  @Output() readonly loaded = new EventEmitter<void>();
-  @Output() readonly told = new EventEmitter<FrameBridgeMessage>();
+  readonly loaded = output<void>();
+  readonly told = output<FrameBridgeMessage>();
 
-  @ViewChild('frame') private readonly frame?: ElementRef<HTMLIFrameElement>;
+  private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
-  source?: SafeResourceUrl;
-  isLoading = true;
-  failure?: unknown;
-  isLate = false;
+  readonly source = signal<SafeResourceUrl | undefined>(undefined);
+  readonly isLoading = signal(true);
+  readonly failure = signal<unknown>(undefined);
+  readonly isLate = signal(false);
   private late?: ReturnType<typeof setTimeout>;
   private endLoad: () => void = () => undefined;
 
@@ -127,46 +127,48 @@ export class FrameComponent implements OnChanges, OnDestroy {
     if (address) void this.open();
   }
   ngOnDestroy(): void {
-    this.source = undefined;
+    this.source.set(undefined);
     clearTimeout(this.late);
   }
 
   async open(): Promise<void> {
-    const source = (this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.isTrusted ? inLanguage(this.address) : this.address));
-    this.isLoading = true;
-    this.isLate = false;
-    this.failure = undefined;
+    const address = this.isTrusted() ? inLanguage(this.address()) : this.address();
+    const source = this.sanitizer.bypassSecurityTrustResourceUrl(address);
+    this.source.set(source);
+    this.isLoading.set(true);
+    this.isLate.set(false);
+    this.failure.set(undefined);
     clearTimeout(this.late);
-    this.late = setTimeout(() => (this.isLate = true), LATE);
+    this.late = setTimeout(() => this.isLate.set(true), LATE);
     const load = new Promise<void>(done => (this.endLoad = done));
     try {
       // To a frame the browser's own page about a lost connection has loaded like any other.
-      await Promise.all([this.outside.reach(this.address), load]);
-      if (source !== this.source) return;
-      this.isLoading = false;
+      await Promise.all([this.outside.reach(this.address()), load]);
+      if (source !== this.source()) return;
+      this.isLoading.set(false);
       this.loaded.emit();
     } catch (failure) {
-      if (source !== this.source) return;
-      this.failure = failure;
+      if (source !== this.source()) return;
+      this.failure.set(failure);
     }
     clearTimeout(this.late);
-    this.isLate = false;
+    this.isLate.set(false);
   }
 
   hasLoaded(frame: HTMLIFrameElement): void {
     // A frame begins with an empty page of the app's own, which loads before anything else here knows the frame.
     if (frame.contentDocument?.URL === 'about:blank') return;
-    if (this.isLoading) this.endLoad();
+    if (this.isLoading()) this.endLoad();
     else this.loaded.emit();
   }
 
   tell(message: object): void {
-    this.frame?.nativeElement.contentWindow?.postMessage(message, new URL(this.address).origin);
+    this.frame()?.nativeElement.contentWindow?.postMessage(message, new URL(this.address()).origin);
   }
 
   @HostListener('window:message', ['$event'])
   heard({ source, origin, data }: MessageEvent<unknown>): void {
-    const isItsOwn = !!source && source === this.frame?.nativeElement.contentWindow && origin === new URL(this.address).origin;
+    const isItsOwn = !!source && source === this.frame()?.nativeElement.contentWindow && origin === new URL(this.address()).origin;
     if (isItsOwn && data && typeof data === 'object') this.told.emit(data);
   }
 }

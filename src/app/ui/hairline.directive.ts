@@ -1,16 +1,13 @@
-import { type AfterViewInit, Directive, ElementRef, inject, NgZone } from '@angular/core';
+import { type AfterViewInit, Directive, ElementRef, inject } from '@angular/core';
 
 /** The head of a page shows its hairline only while something is hidden above the content. */
 @Directive({ selector: '[appHairline]', host: { class: 'bare' } })
 export class HairlineDirective implements AfterViewInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly zone = inject(NgZone);
 
   async ngAfterViewInit(): Promise<void> {
     const content = this.element.parentElement?.querySelector<HTMLIonContentElement>(':scope > ion-content');
     const scroller = await content?.getScrollElement?.();
-    this.zone.runOutsideAngular(() =>
-      scroller?.addEventListener('scroll', () => this.element.classList.toggle('bare', scroller.scrollTop < 1), { passive: true }),
-    );
+    scroller?.addEventListener('scroll', () => this.element.classList.toggle('bare', scroller.scrollTop < 1), { passive: true });
   }
 }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { HeadComponent } from './head.component';
 
-@Component({ imports: [HeadComponent], template: `<app-head (back)="steps = steps + 1" />` })
+@Component({ imports: [HeadComponent], template: `<app-head [back]="() => (steps = steps + 1)" />` })
 class StepPage {
   steps = 0;
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -16,7 +16,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 })
 export class HelpComponent {
   /** What reports call the page. */
-  @Input({ required: true }) page!: string;
+  readonly page = input.required<string>();
 
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -24,7 +24,7 @@ export class HelpComponent {
 
   async helpSupport(buttonName: string): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page });
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page() });
     await this.overlays.modal('HelpSupportPage');
   }
 }

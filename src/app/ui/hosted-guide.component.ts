@@ -1,4 +1,4 @@
-import { Component, Input, type OnInit } from '@angular/core';
+import { Component, input, type OnInit, signal } from '@angular/core';
 import { finalize, type Observable } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { Failure } from '@app/core/server-message';
@@ -13,38 +13,38 @@ import { SkeletonComponent } from './skeleton.component';
   imports: [ErrorComponent, GuideComponent, SkeletonComponent],
   host: { class: 'sec' },
   template: `
-    @if (guide) {
+    @if (guide(); as guide) {
       <app-guide [guide]="guide" />
-    } @else if (failure) {
-      <app-error [error]="failure" (retry)="ask()" />
+    } @else if (failure()) {
+      <app-error [error]="failure()" (retry)="ask()" />
     } @else {
       <app-skeleton kind="text" [count]="9" />
     }
   `,
 })
 export class HostedGuideComponent implements OnInit {
-  @Input({ required: true }) load!: () => Observable<Hosted<Guide>>;
+  readonly load = input.required<() => Observable<Hosted<Guide>>>();
 
-  guide?: Guide;
-  failure: unknown;
+  readonly guide = signal<Guide | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
   /** What stands below it has its place, and shows from now on. */
-  isSettled = false;
+  readonly isSettled = signal(false);
   private readonly asking = new Latest();
 
   ngOnInit(): void {
     this.ask();
   }
   ask(): void {
-    this.failure = undefined;
-    this.asking.run = this.load()
-      .pipe(finalize(() => (this.isSettled = true)))
+    this.failure.set(undefined);
+    this.asking.run = this.load()()
+      .pipe(finalize(() => this.isSettled.set(true)))
       .subscribe({
         next: answer => {
           // One that its editors have emptied comes as an empty text.
-          if (answer?.value) this.guide = answer.value;
-          else this.failure = new Failure(500);
+          if (answer?.value) this.guide.set(answer.value);
+          else this.failure.set(new Failure(500));
         },
-        error: failure => (this.failure = failure),
+        error: failure => this.failure.set(failure),
       });
   }
 }

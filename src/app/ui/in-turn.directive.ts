@@ -1,4 +1,15 @@
-import { Directive, type DoCheck, inject, Injectable, Input, type OnDestroy, type OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  computed,
+  Directive,
+  effect,
+  inject,
+  Injectable,
+  input,
+  type OnDestroy,
+  type OnInit,
+  signal,
+} from '@angular/core';
 
 /** How long what may or may not come holds up what stands below it, in milliseconds. */
 const PATIENCE = 2500;
@@ -6,36 +17,37 @@ const PATIENCE = 2500;
 /** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
 @Injectable()
 export class Turns implements OnDestroy {
-  private readonly parts: InTurnDirective[] = [];
+  private readonly parts = signal<readonly InTurnDirective[]>([]);
   private timer?: ReturnType<typeof setTimeout>;
-  isLate = false;
+  readonly isLate = signal(false);
 
   ngOnDestroy(): void {
     clearTimeout(this.timer);
   }
   /** The user has come to the page: what has come since they left takes its place. */
   begin(): void {
-    for (const part of this.parts) part.settle();
-    this.timer ??= setTimeout(() => (this.isLate = true), PATIENCE);
+    for (const part of this.parts()) part.settle();
+    this.timer ??= setTimeout(() => this.isLate.set(true), PATIENCE);
   }
   /** The user has asked for what is new, or dealt with something: places may be given anew. */
   renew(): void {
-    for (const part of this.parts) part.open();
+    for (const part of this.parts()) part.open();
   }
 
   add(part: InTurnDirective): void {
-    this.parts.push(part);
+    this.parts.update(parts => [...parts, part]);
   }
   remove(part: InTurnDirective): void {
-    this.parts.splice(this.parts.indexOf(part), 1);
+    this.parts.update(parts => parts.filter(other => other !== part));
   }
   /** Nothing above it can still grow. */
   isNext(part: InTurnDirective): boolean {
-    return this.parts.slice(0, this.parts.indexOf(part)).every(other => other.isSettled);
+    const parts = this.parts();
+    return parts.slice(0, parts.indexOf(part)).every(other => other.isSettled);
   }
   /** Something still holds up what stands below it. */
   get isWaiting(): boolean {
-    return !this.parts.every(part => part.isSettled);
+    return !this.parts().every(part => part.isSettled);
   }
 }
 
@@ -47,18 +59,29 @@ export class Turns implements OnDestroy {
  *
  * Where nothing was to show, what comes later waits for the next visit.
  */
-@Directive({ selector: '[appInTurn]', host: { '[class.later]': '!isShown' } })
-export class InTurnDirective implements OnInit, DoCheck, OnDestroy {
-  @Input({ required: true }) appInTurn: boolean | undefined;
+@Directive({ selector: '[appInTurn]', host: { '[class.later]': '!isShown()' } })
+export class InTurnDirective implements OnInit, OnDestroy {
+  readonly appInTurn = input.required<boolean | undefined>();
   /** Takes its room at once, so it always comes. */
-  @Input() isRoomy: boolean | '' = false;
+  readonly isRoomy = input(false, { transform: booleanAttribute });
   /** Far down, where nobody waits for what stands below it: it comes however long it takes. */
-  @Input() isPatient: boolean | '' = false;
+  readonly isPatient = input(false, { transform: booleanAttribute });
 
   private readonly turns = inject(Turns);
-  private place?: boolean;
-  private hadTurn = false;
+  /** Whether it has a place in this visit. */
+  private readonly settled = signal<boolean | undefined>(undefined);
+  private readonly place = computed(() => {
+    if (this.isRoomy()) return this.settled() || this.appInTurn() || undefined;
+    return this.settled() ?? this.appInTurn() ?? (this.turns.isLate() && !this.isPatient() ? false : undefined);
+  });
+  private readonly hadTurn = signal(false);
+  readonly isShown = computed(() => this.hadTurn() && (this.isRoomy() || !!this.place()));
 
+  constructor() {
+    // What was decided once stays.
+    effect(() => this.settled() ?? this.settled.set(this.place()));
+    effect(() => this.turns.isNext(this) && this.hadTurn.set(true));
+  }
   ngOnInit(): void {
     this.turns.add(this);
   }
@@ -66,22 +89,13 @@ export class InTurnDirective implements OnInit, DoCheck, OnDestroy {
     this.turns.remove(this);
   }
 
-  ngDoCheck(): void {
-    if (this.isRoomy !== false) this.place ||= this.appInTurn || undefined;
-    else this.place ??= this.appInTurn ?? (this.turns.isLate && this.isPatient === false ? false : undefined);
-  }
   get isSettled(): boolean {
-    return this.place !== undefined;
+    return this.place() !== undefined;
   }
-  get isShown(): boolean {
-    this.hadTurn ||= this.turns.isNext(this);
-    return this.hadTurn && (this.isRoomy !== false || !!this.place);
-  }
-
   settle(): void {
-    if (this.isRoomy === false && this.place !== undefined) this.place = !!this.appInTurn;
+    if (!this.isRoomy() && this.isSettled) this.settled.set(!!this.appInTurn());
   }
   open(): void {
-    if (this.isRoomy === false && !this.appInTurn) this.place = undefined;
+    if (!this.isRoomy() && !this.appInTurn()) this.settled.set(undefined);
   }
 }

@@ -1,4 +1,4 @@
-import { type AfterViewInit, Component, type DoCheck, ElementRef, inject, Input, NgZone, type OnDestroy } from '@angular/core';
+import { type AfterViewInit, Component, effect, ElementRef, inject, input, type OnDestroy } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -12,40 +12,34 @@ import { scrollerOf } from './list-start';
   selector: 'app-list-end',
   imports: [IonSpinner, NotTranslatePipe],
   template: `
-    @if (list.rows.length && list.state === 'failed') {
-      <button class="btn text" type="button" (click)="list.retry()">{{ 'More did not load. Try again' | notTranslate }}</button>
-    } @else if (list.rows.length && list.hasMore) {
+    @if (list().rows().length && list().state() === 'failed') {
+      <button class="btn text" type="button" (click)="list().retry()">{{ 'More did not load. Try again' | notTranslate }}</button>
+    } @else if (list().rows().length && list().hasMore) {
       <p class="loading-more" role="status">
         <ion-spinner name="bubbles" aria-hidden="true" /> {{ 'Loading more data...' | notTranslate }}
       </p>
     }
   `,
 })
-export class ListEndComponent implements AfterViewInit, DoCheck, OnDestroy {
-  @Input({ required: true }) list!: PagedList<unknown>;
+export class ListEndComponent implements AfterViewInit, OnDestroy {
+  readonly list = input.required<PagedList<unknown>>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly zone = inject(NgZone);
   private watch?: IntersectionObserver;
-  private seen?: readonly unknown[];
 
+  constructor() {
+    // The end may still be in sight after further rows, which is no news to the watch.
+    effect(() => {
+      this.list().rows();
+      this.watch?.unobserve(this.host);
+      this.watch?.observe(this.host);
+    });
+  }
   async ngAfterViewInit(): Promise<void> {
     const root = await scrollerOf(this.host);
-    this.watch = new IntersectionObserver(([end]) => end.isIntersecting && this.zone.run(() => this.list.more()), {
-      root,
-      rootMargin: '0px 0px 100px',
-    });
+    this.watch = new IntersectionObserver(([end]) => end.isIntersecting && this.list().more(), { root, rootMargin: '0px 0px 100px' });
     this.watch.observe(this.host);
   }
-
-  ngDoCheck(): void {
-    if (this.list.rows === this.seen) return;
-    this.seen = this.list.rows;
-    // The end may still be in sight, which is no news to the watch.
-    this.watch?.unobserve(this.host);
-    this.watch?.observe(this.host);
-  }
-
   ngOnDestroy(): void {
     this.watch?.disconnect();
   }

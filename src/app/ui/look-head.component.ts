@@ -1,4 +1,4 @@
-import { Component, ElementRef, EventEmitter, inject, Input, type OnChanges, type OnInit, Output } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnChanges, type OnInit, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TabDirective } from './tab.directive';
 
@@ -12,15 +12,15 @@ export type Look = 'all' | 'silver';
   host: { class: 'look', '[attr.title]': 'null' },
   template: `
     <div class="head">
-      <h1>{{ title }}</h1>
+      <h1>{{ title() }}</h1>
       <ng-content />
     </div>
-    @if (look) {
+    @if (look()) {
       <div class="tabs" role="tablist">
-        <button [appTab]="look === 'all'" (click)="choose('all')">
+        <button [appTab]="look() === 'all'" (click)="choose('all')">
           {{ 'all' | notTranslate }}
         </button>
-        <button [appTab]="look === 'silver'" (click)="choose('silver')">
+        <button [appTab]="look() === 'silver'" (click)="choose('silver')">
           {{ 'silver' | notTranslate }}
         </button>
       </div>
@@ -28,10 +28,10 @@ export type Look = 'all' | 'silver';
   `,
 })
 export class LookHeadComponent implements OnInit, OnChanges {
-  @Input() title: string | null | undefined = '';
+  readonly title = input<string | null | undefined>('');
   /** Without a look there is no segment. The page decides: guests may not see what is Silver. */
-  @Input() look?: Look;
-  @Output() readonly lookChange = new EventEmitter<Look>();
+  readonly look = input<Look>();
+  readonly lookChange = output<Look>();
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -43,10 +43,10 @@ export class LookHeadComponent implements OnInit, OnChanges {
   }
 
   choose(look: Look): void {
-    if (look !== this.look) this.lookChange.emit(look);
+    if (look !== this.look()) this.lookChange.emit(look);
   }
 
   private colour(): void {
-    this.nativeElement.parentElement?.classList.toggle('look-silver', this.look === 'silver');
+    this.nativeElement.parentElement?.classList.toggle('look-silver', this.look() === 'silver');
   }
 }

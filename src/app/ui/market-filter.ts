@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal, type WritableSignal } from '@angular/core';
 import type { BusinessFilterSelection, RequirementType } from '@app/common/business-common-filter/business-common-filter.page';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -64,11 +64,11 @@ export interface FilterChip {
 
 /** What a list of the market is narrowed to, and how the user changes it. `ui/filter-chips` shows it. */
 export class MarketFilter {
-  selected_reqType: RequirementType[] = [];
-  selected_category: Category[] = [];
-  selected_sub_category: Category[] = [];
-  selected_Country: Country[] = [];
-  selected_Trader: Choice[] = [];
+  readonly selected_reqType = signal<RequirementType[]>([]);
+  readonly selected_category = signal<Category[]>([]);
+  readonly selected_sub_category = signal<Category[]>([]);
+  readonly selected_Country = signal<Country[]>([]);
+  readonly selected_Trader = signal<Choice[]>([]);
 
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -77,12 +77,12 @@ export class MarketFilter {
   constructor(private readonly host: FilterHost) {}
 
   get isSet(): boolean {
-    return KINDS.some(({ choices }) => this[choices].length);
+    return KINDS.some(({ choices }) => this[choices]().length);
   }
   /** Every kind, or what was chosen of it. Sub-categories only show once there are some. */
   get chips(): FilterChip[] {
     return KINDS.flatMap(kind => {
-      const chosen: Chosen[] = this[kind.choices];
+      const chosen: Chosen[] = this[kind.choices]();
       if (chosen.length) return chosen.map(value => ({ kind, value, text: countryName(value) || nameOf(value) }));
       const isOffered = kind.choices === 'selected_reqType' ? this.host.hasTypes : kind.choices !== 'selected_sub_category';
       return isOffered ? [{ kind, text: kind.word }] : [];
@@ -92,7 +92,7 @@ export class MarketFilter {
   /** Every kind with all that was chosen of it, for the page that shows the whole filter. */
   get rows(): { chip: FilterChip; chosen: string }[] {
     return KINDS.map(kind => {
-      const chosen: Chosen[] = this[kind.choices];
+      const chosen: Chosen[] = this[kind.choices]();
       return { chip: { kind, text: kind.word }, chosen: chosen.map(value => countryName(value) || translate(nameOf(value))).join(', ') };
     });
   }
@@ -115,31 +115,31 @@ export class MarketFilter {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Business_filters_applied');
     const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {
-      prev_selected_traderType: this.selected_Trader,
-      prev_selected_category: this.selected_category,
-      prev_selected_subcategory: this.selected_sub_category,
-      prev_selected_country: this.selected_Country,
-      prev_selected_reqtype: this.selected_reqType,
+      prev_selected_traderType: this.selected_Trader(),
+      prev_selected_category: this.selected_category(),
+      prev_selected_subcategory: this.selected_sub_category(),
+      prev_selected_country: this.selected_Country(),
+      prev_selected_reqtype: this.selected_reqType(),
       requirement_type_values: this.host.hasTypes ? REQUIREMENT_TYPES : undefined,
       home_tabs,
     });
     this.host.back?.();
     if (!chosen) return this.host.unchanged?.();
-    this.selected_reqType = chosen.requirement_type ?? [];
-    this.selected_Country = chosen.country ?? [];
-    this.selected_category = chosen.category ?? [];
-    this.selected_sub_category = chosen.sub_category ?? [];
-    this.selected_Trader = chosen.business_type ?? [];
+    this.selected_reqType.set(chosen.requirement_type ?? []);
+    this.selected_Country.set(chosen.country ?? []);
+    this.selected_category.set(chosen.category ?? []);
+    this.selected_sub_category.set(chosen.sub_category ?? []);
+    this.selected_Trader.set(chosen.business_type ?? []);
     this.host.changed();
   }
 
   /** Who buys, who sells, or both. */
   async requirementtypefilter(): Promise<void> {
-    const selected_ReqType = this.selected_reqType.map(type => type.name);
+    const selected_ReqType = this.selected_reqType().map(type => type.name);
     const chosen = await this.overlays.modal<string[]>('RequirementTypeFilterPage', { selected_ReqType });
     this.host.back?.();
     if (!chosen) return;
-    this.selected_reqType = REQUIREMENT_TYPES.filter(type => chosen.includes(type.name));
+    this.selected_reqType.set(REQUIREMENT_TYPES.filter(type => chosen.includes(type.name)));
     this.host.changed();
   }
 
@@ -149,7 +149,8 @@ export class MarketFilter {
     this.host.changed();
   }
   private without(choices: Choices, value?: Chosen): void {
-    Object.assign(this, { [choices]: value ? (this[choices] as Chosen[]).filter(other => other !== value) : [] });
+    const chosen: WritableSignal<Chosen[]> = this[choices] as never;
+    chosen.set(value ? chosen().filter(other => other !== value) : []);
   }
 
   clearAll(): void {

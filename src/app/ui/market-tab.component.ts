@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { HideHeaderDirective } from '@app/directives/hide-header.directive';
@@ -42,42 +42,42 @@ const HEAD_STAYS = 120;
     }
   `,
   template: `
-    <app-look-head #head [title]="title" [look]="tab.look" (lookChange)="tab.segmentChanged($event)">
-      <button class="ib" type="button" [attr.aria-label]="'search' | notTranslate" (click)="tab.searchPage()">
+    <app-look-head #head [title]="title()" [look]="tab().look()" (lookChange)="tab().segmentChanged($event)">
+      <button class="ib" type="button" [attr.aria-label]="'search' | notTranslate" (click)="tab().searchPage()">
         <ion-icon name="search-outline" aria-hidden="true" />
       </button>
       <ng-content select=".ib" />
       <ng-content select=".post" />
     </app-look-head>
-    <app-filter-chips [filter]="tab.filter"><ng-content select=".chip" /></app-filter-chips>
+    <app-filter-chips [filter]="tab().filter"><ng-content select=".chip" /></app-filter-chips>
     <ion-content appHideHeader [header]="head" [headerStays]="stays" [scrollEvents]="true">
-      <app-refresh (pulled)="tab.doRefresh()" />
+      <app-refresh (pulled)="tab().doRefresh()" />
       <ng-content select="[above]" />
       <app-list-frame
-        [list]="tab.list"
-        [empty]="empty"
-        [emptyText]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText"
-        [isNarrowed]="tab.filter.isSet"
-        [failed]="failed"
-        [skeleton]="skeleton"
+        [list]="tab().list"
+        [empty]="empty()"
+        [emptyText]="tab().filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText()"
+        [isNarrowed]="tab().filter.isSet"
+        [failed]="failed()"
+        [skeleton]="skeleton()"
       >
         <ng-content />
-        @if (tab.filter.isSet) {
-          <button class="btn" type="button" (click)="tab.filter.clearAll()">{{ 'clear-filters' | notTranslate }}</button>
+        @if (tab().filter.isSet) {
+          <button class="btn" type="button" (click)="tab().filter.clearAll()">{{ 'clear-filters' | notTranslate }}</button>
         }
       </app-list-frame>
     </ion-content>
   `,
 })
 export class MarketTabComponent {
-  @Input({ required: true }) tab!: MarketTab<unknown>;
-  @Input({ required: true }) title!: string;
+  readonly tab = input.required<MarketTab<unknown>>();
+  readonly title = input.required<string>();
   /** What an empty list says. */
-  @Input({ required: true }) empty!: string;
-  @Input() emptyText?: string | null;
+  readonly empty = input.required<string>();
+  readonly emptyText = input<string | null>();
   /** What did not load. */
-  @Input() failed?: string | null;
-  @Input() skeleton: 'row' | 'card' = 'card';
+  readonly failed = input<string | null>();
+  readonly skeleton = input<'row' | 'card'>('card');
 
   readonly stays = HEAD_STAYS;
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
 import { BAR } from '@app/device/status-bar';
@@ -36,7 +36,7 @@ export abstract class MarketTab<T> implements OnInit {
   abstract readonly list: PagedList<T>;
   readonly filter: MarketFilter;
   /** The bar at the foot takes it on while this page shows. */
-  look: Look = 'all';
+  readonly look = signal<Look>('all');
 
   protected readonly _aws = inject(AwsEventService);
   protected readonly gate = inject(UsageGate);
@@ -56,15 +56,15 @@ export abstract class MarketTab<T> implements OnInit {
   }
 
   get bucket(): 'All' | 'Silver' {
-    return this.look === 'silver' ? 'Silver' : 'All';
+    return this.look() === 'silver' ? 'Silver' : 'All';
   }
 
   ngOnInit(): void {
     this.list.restart();
   }
   ionViewWillEnter(): void {
-    if (this.look === 'silver' && !this.gate.isSignedIn()) {
-      this.look = 'all';
+    if (this.look() === 'silver' && !this.gate.isSignedIn()) {
+      this.look.set('all');
       this.list.restart();
     }
     this.colour();
@@ -73,13 +73,13 @@ export abstract class MarketTab<T> implements OnInit {
   segmentChanged(look: Look): void {
     const { page, shown } = this.host;
     if (shown) this._aws.triggerTraderEvent(shown, { sourcePage: page });
-    this.look = look === 'silver' && !this.gate.isSignedIn() ? 'all' : look;
+    this.look.set(look === 'silver' && !this.gate.isSignedIn() ? 'all' : look);
     this.colour();
     this.list.restart();
   }
   /** The phone's own bar goes on where the head ends. */
   protected colour(): void {
-    this.util.getStatusBar(this.look === 'silver' ? BAR.silver : BAR.brand);
+    this.util.getStatusBar(this.look() === 'silver' ? BAR.silver : BAR.brand);
     this.util.getStatusBartext();
   }
 

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject, Input, signal } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import type { Patience } from '@app/core/patience';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -10,22 +10,18 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   selector: 'app-outcome',
   imports: [NotTranslatePipe],
   template: `
-    @if (text() && !isPast()) {
-      <p class="hint bad" role="alert">{{ text() }}</p>
+    @if (failure() && !isPast()) {
+      <p class="hint bad" role="alert">{{ failure() }}</p>
     }
-    @if (waiting.isSlow) {
+    @if (waiting().isSlow()) {
       <p role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
     }
   `,
 })
 export class OutcomeComponent {
-  @Input({ required: true }) waiting!: Patience;
-  @Input() set failure(text: string | null | undefined) {
-    this.text.set(text);
-    this.isPast.set(false);
-  }
-  readonly text = signal<string | null | undefined>('');
-  readonly isPast = signal(false);
+  readonly waiting = input.required<Patience>();
+  readonly failure = input<string | null>();
+  readonly isPast = linkedSignal({ source: this.failure, computation: () => false });
   private readonly own = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
@@ -37,7 +33,7 @@ export class OutcomeComponent {
   }
 
   private hear({ type, target }: Event): void {
-    if (!this.text() || !(target instanceof Element)) return;
+    if (!this.failure() || !(target instanceof Element)) return;
     const page = this.own.closest('.ion-page, app-dialog');
     if (page && !page.contains(target)) return;
     // A code is no correction, and a file that is refused may be followed by another one for the same reason.

@@ -7,7 +7,6 @@ import {
   ElementRef,
   inject,
   input,
-  NgZone,
   output,
   signal,
   untracked,
@@ -84,7 +83,6 @@ export class PdfPageComponent {
   /** Whether it can be read now, or can't be drawn. */
   readonly drawn = output<boolean>();
 
-  private readonly zone = inject(NgZone);
   private readonly ownRatio = signal<number | undefined>(undefined);
   private readonly isNear = signal(false);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -103,7 +101,7 @@ export class PdfPageComponent {
     effect(onCleanup => {
       if (!this.isNear()) return this.host.replaceChildren();
       const [pdf, number, width, rotation] = [this.pdf(), this.number(), this.width(), this.rotation()];
-      if (width) onCleanup(untracked(() => this.zone.runOutsideAngular(() => this.draw(pdf, number, width, rotation))));
+      if (width) onCleanup(untracked(() => this.draw(pdf, number, width, rotation)));
     });
   }
 
@@ -132,7 +130,7 @@ export class PdfPageComponent {
       text.className = 'text';
       text.style.setProperty('--total-scale-factor', String(scale));
       this.host.replaceChildren(canvas, text);
-      this.zone.run(() => this.drawn.emit(true));
+      this.drawn.emit(true);
       const letters = new TextLayer({ textContentSource: page.streamTextContent(), container: text, viewport });
       stop = () => letters.cancel();
       await letters.render();
@@ -141,7 +139,7 @@ export class PdfPageComponent {
     draw().catch((failure: unknown) => {
       if (isGone) return;
       console.warn(`Page ${number} was not drawn`, failure);
-      this.zone.run(() => this.drawn.emit(false));
+      this.drawn.emit(false);
     });
     return () => {
       isGone = true;

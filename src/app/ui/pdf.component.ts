@@ -7,7 +7,6 @@ import {
   inject,
   input,
   model,
-  NgZone,
   output,
   signal,
   untracked,
@@ -90,7 +89,6 @@ export class PdfComponent {
   readonly width = signal(0);
 
   private readonly files = inject(Files);
-  private readonly zone = inject(NgZone);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly area = viewChild.required(ZoomComponent);
   private seen = 1;
@@ -99,7 +97,7 @@ export class PdfComponent {
   constructor() {
     effect(onCleanup => {
       const file = this.file();
-      onCleanup(this.zone.runOutsideAngular(() => this.open(file)));
+      onCleanup(untracked(() => this.open(file)));
     });
     effect(onCleanup => {
       this.zoom();
@@ -164,15 +162,13 @@ export class PdfComponent {
       const pdf = await task.opened;
       const { width, height } = (await pdf.getPage(1)).getViewport({ scale: 1 });
       if (isGone) return;
-      this.zone.run(() => {
-        this.ratio.set(height / width);
-        this.pages.set(Array.from({ length: pdf.numPages }));
-        this.pdf.set(pdf);
-        this.loaded.emit(pdf);
-      });
+      this.ratio.set(height / width);
+      this.pages.set(Array.from({ length: pdf.numPages }));
+      this.pdf.set(pdf);
+      this.loaded.emit(pdf);
     };
     show().catch((failure: unknown) => {
-      if (!isGone) this.zone.run(() => this.failed.emit(failure));
+      if (!isGone) this.failed.emit(failure);
     });
     return () => {
       isGone = true;

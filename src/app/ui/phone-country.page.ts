@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { from, map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -17,14 +17,14 @@ import { PickerComponent } from './picker.component';
     [name]="name"
     [note]="note"
     [flag]="flag"
-    [chosen]="[{ _id: chosen }]"
+    [chosen]="[{ _id: chosen() }]"
     (choose)="overlays.close($event)"
     (closed)="overlays.close()"
   />`,
 })
 export class PhoneCountryPage implements OnInit {
-  chosen = '';
-  first: readonly string[] = [];
+  readonly chosen = input('');
+  readonly first = input<readonly string[]>([]);
 
   readonly overlays = inject(Overlays);
   readonly list = new PagedList<PhoneCountry>(({ search }) => from(PhoneNumbers.load()).pipe(map(n => this.find(n, search))), 300, 0);
@@ -40,7 +40,7 @@ export class PhoneCountryPage implements OnInit {
     const all = numbers.countries(language());
     const wanted = search.trim().toLowerCase();
     const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => t.toLowerCase().startsWith(wanted));
-    const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first.includes(c._id));
+    const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first().includes(c._id));
     const others = all.filter(c => !isFirst(c) && c.name.toLowerCase().includes(wanted));
     const data = [...all.filter(isFirst), ...others];
     return { data, count: data.length };

@@ -6,9 +6,10 @@ import {
   forwardRef,
   inject,
   Injector,
-  Input,
+  input,
   type OnChanges,
   type OnInit,
+  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
@@ -57,13 +58,13 @@ import { ValueControl } from './value-control';
     <button
       type="button"
       class="pre"
-      [disabled]="isDisabled || locked"
-      [attr.aria-label]="('Country code' | notTranslate) + ' ' + dialCode"
+      [disabled]="isDisabled() || locked()"
+      [attr.aria-label]="('Country code' | notTranslate) + ' ' + dialCode()"
       (click)="chooseCountry()"
     >
-      <app-flag [country]="countryCode" />
-      {{ dialCode }}
-      @if (!locked) {
+      <app-flag [country]="countryCode()" />
+      {{ dialCode() }}
+      @if (!locked()) {
         <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       }
     </button>
@@ -72,8 +73,8 @@ import { ValueControl } from './value-control';
       type="tel"
       inputmode="tel"
       autocomplete="tel-national"
-      [value]="text"
-      [disabled]="isDisabled"
+      [value]="text()"
+      [disabled]="isDisabled()"
       (input)="type(number.value)"
       (blur)="leave()"
     />
@@ -81,15 +82,15 @@ import { ValueControl } from './value-control';
 })
 export class PhoneFieldComponent extends ValueControl<PhoneValue | null> implements Validator, OnInit, OnChanges {
   /** The country it starts with, and turns to when this changes; two letters. */
-  @Input() country?: string | null;
+  readonly country = input<string | null>();
   /** The country was chosen before and can't be changed here. */
-  @Input({ transform: booleanAttribute }) locked = false;
+  readonly locked = input(false, { transform: booleanAttribute });
   /** Countries that the list begins with. */
-  @Input() first: readonly string[] = ['US', 'GB'];
+  readonly first = input<readonly string[]>(['US', 'GB']);
 
-  countryCode = storage.record('organization')?.organization_country?.country_code ?? 'IN';
-  dialCode = '';
-  text = '';
+  readonly countryCode = signal(storage.record('organization')?.organization_country?.country_code ?? 'IN');
+  readonly dialCode = signal('');
+  readonly text = signal('');
 
   private value: PhoneValue | null = null;
   /** The number came with its own country, which needn't be that of its owner. */
@@ -109,7 +110,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
       .pipe(retry({ delay }), takeUntilDestroyed(this.destroyed))
       .subscribe(numbers => {
         this.numbers = numbers;
-        this.read(this.text);
+        this.read(this.text());
         // What somebody in the field has selected stays selected, or the next digit would come after it.
         if (!this.element.matches(':focus-within')) this.group();
         this.keep();
@@ -117,16 +118,17 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   ngOnChanges(): void {
-    if (!this.country || this.country === this.countryCode || this.isPlaced) return;
-    this.countryCode = this.country;
+    const country = this.country();
+    if (!country || country === this.countryCode() || this.isPlaced) return;
+    this.countryCode.set(country);
     if (!this.numbers) return;
-    this.read(this.text);
+    this.read(this.text());
     this.keep();
   }
 
   type(text: string): void {
     this.isPlaced = false;
-    this.text = text;
+    this.text.set(text);
     this.read(text);
     this.changed(this.value);
   }
@@ -137,20 +139,20 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   async chooseCountry(): Promise<void> {
-    const inputs = { chosen: this.countryCode, first: this.first };
+    const inputs = { chosen: this.countryCode(), first: this.first() };
     const choice = await this.overlays.modal<PhoneCountry>('PhoneCountryPage', inputs, 'picker');
     if (!choice) return;
-    this.countryCode = choice._id;
-    this.type(this.text);
+    this.countryCode.set(choice._id);
+    this.type(this.text());
   }
 
   writeValue(value: PhoneValue | string | null): void {
     const phone = typeof value === 'string' ? { number: value } : value;
-    const own = !this.locked && phone && 'countryCode' in phone && phone.countryCode;
+    const own = !this.locked() && phone && 'countryCode' in phone && phone.countryCode;
     this.isPlaced = !!own && !!phone.number;
-    if (own) this.countryCode = own;
-    this.text = phone?.number ?? '';
-    this.read(this.text);
+    if (own) this.countryCode.set(own);
+    this.text.set(phone?.number ?? '');
+    this.read(this.text());
     this.group();
     // A number set as text comes back as the whole value, also when nobody touches the field.
     if (this.value) void Promise.resolve().then(() => this.keep());
@@ -161,30 +163,33 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
 
   validate(): ValidationErrors | null {
     if (this.isValid || !this.value) return null;
-    const example = this.numbers?.example(this.countryCode).replaceAll(' ', '\u00a0');
+    const example = this.numbers?.example(this.countryCode()).replaceAll(' ', '\u00a0');
     const message = translate(example ? 'Check the number. It should look like {example}' : 'Check the number', { example: example ?? '' });
     return { validatePhoneNumber: { valid: false, message } };
   }
 
   private read(text: string): void {
     const typed = latinDigits(text.trim());
-    const phone = this.numbers?.read(typed, this.countryCode);
-    if (phone && !this.locked) this.countryCode = phone.countryCode;
-    this.dialCode = this.numbers?.dialCode(this.countryCode) ?? '';
+    const phone = this.numbers?.read(typed, this.countryCode());
+    if (phone && !this.locked()) this.countryCode.set(phone.countryCode);
+    const countryCode = this.countryCode();
+    this.dialCode.set(this.numbers?.dialCode(countryCode) ?? '');
     // A locked field takes no number from elsewhere.
-    this.isValid = !phone || (phone.isValid && phone.dialCode === this.dialCode);
+    this.isValid = !phone || (phone.isValid && phone.dialCode === this.dialCode());
     const number = phone?.number ?? typed.replace(/\D/g, '');
-    this.value = number ? { number, countryCode: this.countryCode, dialCode: this.dialCode } : null;
+    this.value = number ? { number, countryCode, dialCode: this.dialCode() } : null;
   }
 
   private group(): void {
-    if (this.numbers && this.value && this.isValid) this.text = this.numbers.group(this.value.number, this.countryCode);
+    const { value } = this;
+    if (this.numbers && value && this.isValid) this.text.set(this.numbers.group(value.number, this.countryCode()));
   }
 
   /** Puts the value into the control without the form taking it for something that the user did. */
   private keep(): void {
     const control = this.injector.get(NgControl, null)?.control;
-    if (this.value) control?.setValue(this.value, { emitEvent: false, emitModelToViewChange: false });
+    const { value } = this;
+    if (value) control?.setValue(value, { emitEvent: false, emitModelToViewChange: false });
     else this.revalidate();
   }
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FieldComponent } from './field.component';
@@ -9,36 +9,36 @@ import { FieldComponent } from './field.component';
   imports: [FieldComponent, IonIcon, NotTranslatePipe],
   styles: '.ib { margin-right: -12px; }',
   template: `<app-field
-    [label]="label"
-    [optional]="optional"
-    [hint]="hint"
-    [error]="error || (isBad && !value ? ('choose-something' | notTranslate) : '')"
-    [isBad]="isBad"
+    [label]="label()"
+    [optional]="optional()"
+    [hint]="hint()"
+    [error]="error() || (isBad() && !value() ? ('choose-something' | notTranslate) : '')"
+    [isBad]="isBad()"
   >
-    <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
+    <button type="button" class="pick" [disabled]="disabled()" (click)="pick.emit()">
       <ng-content />
-      <span class="grow" [class.dim]="!value">{{ value || placeholder || ('Choose' | notTranslate) }}</span>
+      <span class="grow" [class.dim]="!value()">{{ value() || placeholder() || ('Choose' | notTranslate) }}</span>
       <ion-icon name="chevron-down-outline" class="s go-i" aria-hidden="true" />
     </button>
-    @if (clearable && value && !disabled) {
-      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + label" (click)="cleared.emit()">
+    @if (clearable() && value() && !disabled()) {
+      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + label()" (click)="cleared.emit()">
         <ion-icon name="close-circle" class="s" aria-hidden="true" />
       </button>
     }
   </app-field>`,
 })
 export class PickFieldComponent {
-  @Input() label: string | null | undefined = '';
-  @Input() value?: string | null;
-  @Input() placeholder?: string | null;
-  @Input({ transform: booleanAttribute }) optional = false;
-  @Input({ transform: booleanAttribute }) disabled = false;
+  readonly label = input<string | null | undefined>('');
+  readonly value = input<string | null>();
+  readonly placeholder = input<string | null>();
+  readonly optional = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
   /** Offers to take the choice back. */
-  @Input({ transform: booleanAttribute }) clearable = false;
-  @Input() hint?: string | null;
-  @Input() error?: string | null;
+  readonly clearable = input(false, { transform: booleanAttribute });
+  readonly hint = input<string | null>();
+  readonly error = input<string | null>();
   /** Nothing was chosen yet, or what is wrong with the choice stands elsewhere. */
-  @Input({ transform: booleanAttribute }) isBad = false;
-  @Output() readonly pick = new EventEmitter<void>();
-  @Output() readonly cleared = new EventEmitter<void>();
+  readonly isBad = input(false, { transform: booleanAttribute });
+  readonly pick = output<void>();
+  readonly cleared = output<void>();
 }

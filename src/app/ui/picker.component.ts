@@ -2,15 +2,15 @@ import {
   type AfterViewInit,
   booleanAttribute,
   Component,
-  type DoCheck,
+  computed,
+  effect,
   type ElementRef,
-  EventEmitter,
-  Input,
-  type OnChanges,
+  input,
   type OnDestroy,
-  Output,
-  type SimpleChanges,
-  ViewChild,
+  output,
+  signal,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { has, type Identified } from '@app/core/choice';
@@ -98,15 +98,15 @@ const SCREENFUL = 16;
   template: `
     <div class="grab"></div>
     <header class="head bare">
-      @if (canGoBack) {
+      @if (canGoBack()) {
         <button class="ib" type="button" [attr.aria-label]="'Back' | notTranslate" (click)="back.emit()">
           <ion-icon name="arrow-back-outline" aria-hidden="true" />
         </button>
       }
       <h1>
-        {{ title }}
-        @if (about) {
-          <small>{{ about }}</small>
+        {{ title() }}
+        @if (about()) {
+          <small>{{ about() }}</small>
         }
       </h1>
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
@@ -114,20 +114,20 @@ const SCREENFUL = 16;
       </button>
     </header>
     <ng-content />
-    <app-search-field class="search" [hidden]="!searchable" [text]="typed" (textChange)="find($event)" />
+    <app-search-field class="search" [hidden]="!searchable()" [text]="typed()" (textChange)="find($event)" />
     <div class="scroller ion-content-scroll-host" #scroller>
-      <div class="list" role="listbox" [attr.aria-label]="title" [attr.aria-multiselectable]="several">
-        @for (entry of entries; track entry.row._id) {
-          @let isChosen = has(chosen, entry.row);
+      <div class="list" role="listbox" [attr.aria-label]="title()" [attr.aria-multiselectable]="several()">
+        @for (entry of entries(); track entry.row._id) {
+          @let isChosen = has(chosen(), entry.row);
           <button
             type="button"
             role="option"
             [attr.aria-selected]="isChosen"
-            [class.off]="!isChosen && full"
-            [attr.aria-disabled]="(!isChosen && full) || null"
+            [class.off]="!isChosen && full()"
+            [attr.aria-disabled]="(!isChosen && full()) || null"
             (click)="choose.emit(entry.row)"
           >
-            @if (flag) {
+            @if (flag()) {
               <app-flag [country]="entry.flag" />
             }
             <span class="grow">
@@ -139,7 +139,7 @@ const SCREENFUL = 16;
                 <small>{{ entry.note }}</small>
               }
             </span>
-            @if (several) {
+            @if (several()) {
               <span class="cb" [class.on]="isChosen"></span>
             } @else if (isChosen) {
               <ion-icon name="checkmark" class="chosen" aria-hidden="true" />
@@ -147,12 +147,12 @@ const SCREENFUL = 16;
           </button>
         }
       </div>
-      @if (!list.rows.length) {
-        @if (list.state === 'first') {
+      @if (!list().rows().length) {
+        @if (list().state() === 'first') {
           <div aria-hidden="true">
             @for (width of [56, 38, 64, 47, 52, 41, 60, 45]; track $index) {
               <div class="sk-row">
-                @if (flag) {
+                @if (flag()) {
                   <i class="sk sk-flag"></i>
                 }
                 <span class="grow"><i class="sk" [style.width.%]="width"></i></span>
@@ -160,79 +160,79 @@ const SCREENFUL = 16;
             }
           </div>
           <p class="late" role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
-        } @else if (list.state === 'failed') {
-          <app-error [error]="list.error" (retry)="list.retry()" />
+        } @else if (list().state() === 'failed') {
+          <app-error [error]="list().error()" (retry)="list().retry()" />
         } @else {
           <div class="none">
-            <h2>{{ (!typed && empty) || ('sorry-no-result-found' | notTranslate) }}</h2>
-            @if (typed) {
-              <p>“{{ typed }}”</p>
+            <h2>{{ (!typed() && empty()) || ('sorry-no-result-found' | notTranslate) }}</h2>
+            @if (typed()) {
+              <p>“{{ typed() }}”</p>
               <button class="btn line" type="button" (click)="clear()">{{ 'Clear the search' | notTranslate }}</button>
             }
           </div>
         }
       }
-      @if (entries.length === list.rows.length) {
-        <app-list-end [list]="list" />
+      @if (entries().length === list().rows().length) {
+        <app-list-end [list]="list()" />
       }
     </div>
-    @if (button) {
+    @if (button()) {
       <app-act>
-        @if (chips && chosen.length) {
+        @if (chips() && chosen().length) {
           <div class="chips" role="group" [attr.aria-label]="'chosen' | notTranslate">
-            @for (row of picked; track row._id) {
+            @for (row of picked(); track row._id) {
               <button class="chip on" type="button" (click)="remove.emit(row)">
-                {{ name(row) }} <ion-icon name="close-outline" class="xs" aria-hidden="true" />
+                {{ name()(row) }} <ion-icon name="close-outline" class="xs" aria-hidden="true" />
               </button>
             }
           </div>
         }
         <ng-content select=".btn.line" ngProjectAs="button" />
-        <button class="btn" type="button" [disabled]="buttonOff" (click)="apply.emit()">{{ button }}</button>
+        <button class="btn" type="button" [disabled]="buttonOff()" (click)="apply.emit()">{{ button() }}</button>
       </app-act>
     }
   `,
 })
-export class PickerComponent<T extends Identified> implements OnChanges, DoCheck, AfterViewInit, OnDestroy {
-  @Input() title: string | null | undefined = '';
+export class PickerComponent<T extends Identified> implements AfterViewInit, OnDestroy {
+  readonly title = input<string | null | undefined>('');
   /** What the rows belong to, below the title. */
-  @Input() about?: string | null;
-  @Input({ required: true }) list!: PagedList<T>;
+  readonly about = input<string | null>();
+  readonly list = input.required<PagedList<T>>();
   /** What a row says: its name, a second line, and the two letters of its country. */
-  @Input({ required: true }) name!: (row: T) => string;
+  readonly name = input.required<(row: T) => string>();
   /** What to say when there is nothing to choose from, whatever is searched for. */
-  @Input() empty?: string | null;
-  @Input() note?: (row: T) => string | null | undefined;
-  @Input() flag?: (row: T) => string | null | undefined;
-  @Input() chosen: readonly Identified[] = [];
-  @Input({ transform: booleanAttribute }) several = false;
+  readonly empty = input<string | null>();
+  readonly note = input<(row: T) => string | null | undefined>();
+  readonly flag = input<(row: T) => string | null | undefined>();
+  readonly chosen = input<readonly Identified[]>([]);
+  readonly several = input(false, { transform: booleanAttribute });
   /** Shows the choice above the button too, wherever its rows are. */
-  @Input({ transform: booleanAttribute }) chips = false;
+  readonly chips = input(false, { transform: booleanAttribute });
   /** With `several`: no further row may be ticked. A tap is told all the same, so that the page can say why. */
-  @Input({ transform: booleanAttribute }) full = false;
+  readonly full = input(false, { transform: booleanAttribute });
   /** For a list that is quicker read than searched. */
-  @Input({ transform: booleanAttribute }) searchable = true;
+  readonly searchable = input(true, { transform: booleanAttribute });
   /** Whether a long list has the keyboard open at once. */
-  @Input({ transform: booleanAttribute }) offersSearch = true;
-  @Input({ transform: booleanAttribute }) canGoBack = false;
+  readonly offersSearch = input(true, { transform: booleanAttribute });
+  readonly canGoBack = input(false, { transform: booleanAttribute });
   /** What the button at the foot says; without it there is none. */
-  @Input() button?: string | null;
-  @Input({ transform: booleanAttribute }) buttonOff = false;
+  readonly button = input<string | null>();
+  readonly buttonOff = input(false, { transform: booleanAttribute });
 
-  @Output() readonly choose = new EventEmitter<T>();
-  @Output() readonly apply = new EventEmitter<void>();
+  readonly choose = output<T>();
+  readonly apply = output<void>();
   /** The cross of a chip was tapped. */
-  @Output() readonly remove = new EventEmitter<T>();
-  @Output() readonly back = new EventEmitter<void>();
+  readonly remove = output<T>();
+  readonly back = output<void>();
   /** The cross was tapped: the page closes itself. */
-  @Output() readonly closed = new EventEmitter<void>();
+  readonly closed = output<void>();
 
-  @ViewChild(SearchFieldComponent, { static: true }) private readonly search!: SearchFieldComponent;
-  @ViewChild('scroller', { static: true }) private readonly scroller!: ElementRef<HTMLElement>;
+  private readonly search = viewChild.required(SearchFieldComponent);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   readonly has = has;
-  typed = '';
-  entries: Entry<T>[] = [];
+  readonly typed = signal('');
+  readonly entries = signal<Entry<T>[]>([]);
   private shown?: readonly T[];
   /** What the rows were searched for; the user may have typed on. */
   private found = '';
@@ -242,24 +242,25 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
 
   constructor() {
     stepBack(
-      () => this.canGoBack,
+      () => this.canGoBack(),
       () => this.back.emit(),
     );
+    effect(() => {
+      const list = this.list();
+      this.typed.set(untracked(list.search));
+      this.scroller().nativeElement.scrollTop = 0;
+    });
+    effect(() => {
+      const rows = this.list().rows();
+      untracked(() => this.take(rows));
+    });
   }
 
   /** The choice, the latest first, where it is seen. */
-  get picked(): T[] {
-    return [...(this.chosen as readonly T[])].reverse();
-  }
-
-  ngOnChanges({ list }: SimpleChanges): void {
-    if (!list) return;
-    this.typed = this.list.search;
-    this.scroller.nativeElement.scrollTop = 0;
-  }
+  readonly picked = computed(() => [...(this.chosen() as readonly T[])].reverse());
 
   ngAfterViewInit(): void {
-    const modal = this.scroller.nativeElement.closest('ion-modal');
+    const modal = this.scroller().nativeElement.closest('ion-modal');
     const opened = () => {
       this.isOpen = true;
       this.offerSearch();
@@ -269,14 +270,12 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
     else opened();
   }
 
-  ngDoCheck(): void {
-    const rows = this.list.rows;
-    if (this.shown === rows) return;
-    // A further page begins with the rows that are there.
+  /** A further page begins with the rows that are there. */
+  private take(rows: readonly T[]): void {
     const isLonger = !!this.shown?.length && rows[0] === this.shown[0];
     this.shown = rows;
-    this.found = this.typed.trim();
-    if (!isLonger) this.entries = this.toEntries(rows.slice(0, SCREENFUL));
+    this.found = this.typed().trim();
+    if (!isLonger) this.entries.set(this.toEntries(rows.slice(0, SCREENFUL)));
     this.offerSearch();
     this.drawOn();
   }
@@ -286,35 +285,43 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   }
 
   find(text: string): void {
-    this.typed = text;
-    this.list.type(text);
-    this.scroller.nativeElement.scrollTop = 0;
+    this.typed.set(text);
+    this.list().type(text);
+    this.scroller().nativeElement.scrollTop = 0;
   }
 
   clear(): void {
     this.find('');
-    this.search.focus();
+    this.search().focus();
   }
 
   /** A short list is quicker read than searched; in a longer one the user can type at once. */
   private offerSearch(): void {
-    if (!this.isOpen || this.wasOffered || !this.list.rows.length) return;
+    const list = this.list();
+    if (!this.isOpen || this.wasOffered || !list.rows().length) return;
     this.wasOffered = true;
-    if (this.offersSearch && this.list.count > 10) this.search.focus();
+    if (this.offersSearch() && list.count() > 10) this.search().focus();
   }
 
   /** Hundreds of rows at once would hold up the opening and every tap, so they follow bit by bit. */
   private drawOn(): void {
     clearTimeout(this.drawing);
-    const drawn = this.entries.length;
-    if (!this.isOpen || drawn >= this.list.rows.length) return;
+    const drawn = this.entries().length;
+    if (!this.isOpen || drawn >= this.list().rows().length) return;
     this.drawing = setTimeout(() => {
-      this.entries = [...this.entries, ...this.toEntries(this.list.rows.slice(drawn, drawn + 3 * SCREENFUL))];
+      this.entries.set([
+        ...this.entries(),
+        ...this.toEntries(
+          this.list()
+            .rows()
+            .slice(drawn, drawn + 3 * SCREENFUL),
+        ),
+      ]);
       this.drawOn();
     }, 20);
   }
 
   private toEntries(rows: readonly T[]): Entry<T>[] {
-    return rows.map(row => ({ row, name: partAt(this.name(row), this.found), note: this.note?.(row), flag: this.flag?.(row) }));
+    return rows.map(row => ({ row, name: partAt(this.name()(row), this.found), note: this.note()?.(row), flag: this.flag()?.(row) }));
   }
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Upload, Uploads } from '@app/core/uploads';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -132,32 +132,32 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
   template: `
     <div class="lab">
-      {{ label }}
-      @if (optional) {
+      {{ label() }}
+      @if (optional()) {
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </div>
-    <div class="pics" role="group" [class.single]="single" [class.strip]="strip" [attr.aria-label]="label">
+    <div class="pics" role="group" [class.single]="single()" [class.strip]="strip()" [attr.aria-label]="label()">
       <div class="shown">
-        @for (upload of uploads.all; track upload) {
+        @for (upload of uploads().all(); track upload) {
           <span class="pic" [class.failed]="upload.state === 'failed'">
             @if (upload.picture) {
               <img [src]="upload.picture" [alt]="upload.name" />
             } @else {
               <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
             }
-            @if (opened.observed) {
+            @if (opened()) {
               <button
                 class="open"
                 type="button"
                 [attr.aria-label]="('open' | notTranslate) + ' ' + upload.name"
-                (click)="opened.emit(upload)"
+                (click)="opened()?.(upload)"
               ></button>
             }
             @if (upload.state === 'sending') {
               <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
             } @else if (upload.state === 'failed') {
-              <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads.retry(upload)">
+              <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads().retry(upload)">
                 <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Try again' | notTranslate }}
               </button>
             }
@@ -165,46 +165,46 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
               class="ib out"
               type="button"
               [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name"
-              (click)="uploads.remove(upload)"
+              (click)="uploads().remove(upload)"
             >
               <ion-icon name="close-outline" class="s" aria-hidden="true" />
             </button>
           </span>
         }
       </div>
-      @if (!single || !uploads.all.length) {
-        <button class="add" type="button" (click)="uploads.pickImage()">
+      @if (!single() || !uploads().all().length) {
+        <button class="add" type="button" (click)="uploads().pickImage()">
           <ion-icon name="camera-outline" aria-hidden="true" />{{ 'Add a photo' | notTranslate }}
         </button>
         <label class="add">
-          <ion-icon [name]="single ? 'document-outline' : 'images-outline'" aria-hidden="true" />
-          {{ (single ? 'Add a file' : 'Add files') | notTranslate }}
-          <input type="file" [multiple]="!single" [accept]="accept" (change)="uploads.selectDocument($event)" />
+          <ion-icon [name]="single() ? 'document-outline' : 'images-outline'" aria-hidden="true" />
+          {{ (single() ? 'Add a file' : 'Add files') | notTranslate }}
+          <input type="file" [multiple]="!single()" [accept]="accept()" (change)="uploads().selectDocument($event)" />
         </label>
       }
     </div>
-    @if (single && uploads.all[0]?.why; as why) {
+    @if (single() && uploads().all()[0]?.why; as why) {
       <p class="hint bad" role="alert">{{ why }}</p>
-    } @else if (uploads.hasFailed) {
+    } @else if (uploads().hasFailed) {
       <p class="hint bad" role="alert">{{ 'Some files were not uploaded. Try again or remove them.' | notTranslate }}</p>
-    } @else if (error) {
-      <p class="hint bad" role="alert">{{ error }}</p>
-    } @else if (hint) {
-      <p class="hint">{{ hint }}</p>
+    } @else if (error()) {
+      <p class="hint bad" role="alert">{{ error() }}</p>
+    } @else if (hint()) {
+      <p class="hint">{{ hint() }}</p>
     }
   `,
 })
 export class PicturesComponent {
-  @Input({ required: true }) uploads!: Uploads;
-  @Input() label: string | null | undefined = '';
-  @Input({ transform: booleanAttribute }) optional = false;
-  @Input() hint?: string | null;
-  @Input() accept = 'image/*';
-  @Input({ transform: booleanAttribute }) single = false;
+  readonly uploads = input.required<Uploads>();
+  readonly label = input<string | null | undefined>('');
+  readonly optional = input(false, { transform: booleanAttribute });
+  readonly hint = input<string | null>();
+  readonly accept = input('image/*');
+  readonly single = input(false, { transform: booleanAttribute });
   /** One large picture beside the next, in place of a grid of small ones. */
-  @Input({ transform: booleanAttribute }) strip = false;
+  readonly strip = input(false, { transform: booleanAttribute });
   /** What is wrong, when the page knows it. */
-  @Input() error?: string | null;
+  readonly error = input<string | null>();
   /** A file was tapped, to be looked at. Without a listener it can't be. */
-  @Output() readonly opened = new EventEmitter<Upload>();
+  readonly opened = input<(upload: Upload) => unknown>();
 }

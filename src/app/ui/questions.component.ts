@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Question } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -66,5 +66,5 @@ import { TextComponent } from './text.component';
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
-  @Output() readonly asked = new EventEmitter<Question>();
+  readonly asked = output<Question>();
 }

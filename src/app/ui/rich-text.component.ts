@@ -3,11 +3,10 @@ import {
   Component,
   type ElementRef,
   forwardRef,
-  inject,
-  Input,
-  NgZone,
+  input,
   type OnDestroy,
-  ViewChild,
+  signal,
+  viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
@@ -68,14 +67,14 @@ type TextStyle = 'bold' | 'italic' | 'underline';
   `,
   template: `
     <div class="tools" role="toolbar">
-      @for (style of toolbar; track style) {
+      @for (style of toolbar(); track style) {
         <button
           type="button"
           class="ib"
-          [class.on]="active[style]"
-          [attr.aria-pressed]="!!active[style]"
+          [class.on]="active()[style]"
+          [attr.aria-pressed]="!!active()[style]"
           [attr.aria-label]="names[style] | notTranslate"
-          [disabled]="isDisabled || !quill"
+          [disabled]="isDisabled() || !quill()"
           (mousedown)="$event.preventDefault()"
           (click)="toggle(style)"
         >
@@ -94,33 +93,32 @@ type TextStyle = 'bold' | 'italic' | 'underline';
       }
     </div>
     <div #editor class="room"></div>
-    @if (isMissing) {
+    @if (isMissing()) {
       <button class="btn text" type="button" (click)="load()">{{ 'Try again' | notTranslate }}</button>
     }
   `,
 })
 export class RichTextComponent extends ValueControl<string> implements AfterViewInit, OnDestroy {
-  @Input() toolbar: readonly TextStyle[] = ['bold', 'italic', 'underline'];
+  readonly toolbar = input<readonly TextStyle[]>(['bold', 'italic', 'underline']);
 
-  @ViewChild('editor') private readonly editor!: ElementRef<HTMLElement>;
+  private readonly editor = viewChild.required<ElementRef<HTMLElement>>('editor');
 
   readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
-  active: Partial<Record<TextStyle, unknown>> = {};
+  readonly active = signal<Partial<Record<TextStyle, unknown>>>({});
   /** The editor could not be loaded. */
-  isMissing = false;
+  readonly isMissing = signal(false);
 
   /** Until it is there, a style would apply to nothing. */
-  quill?: Quill;
+  readonly quill = signal<Quill | undefined>(undefined);
   private value = '';
   private isGone = false;
-  private readonly zone = inject(NgZone);
 
   ngAfterViewInit(): void {
     void this.load();
   }
 
   async load(): Promise<void> {
-    this.isMissing = false;
+    this.isMissing.set(false);
     const parts = Promise.all([
       import('quill/core'),
       import('quill/formats/bold'),
@@ -131,32 +129,30 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
       const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await parts;
       if (this.isGone) return;
       Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
-      const options = { formats: [...this.toolbar] };
-      this.zone.runOutsideAngular(() => this.start(new Editor(this.editor.nativeElement, options)));
+      const options = { formats: [...this.toolbar()] };
+      this.start(new Editor(this.editor().nativeElement, options));
     } catch {
-      this.isMissing = true;
+      this.isMissing.set(true);
     }
   }
 
   private start(quill: Quill): void {
-    this.quill = quill;
-    quill.enable(!this.isDisabled);
+    this.quill.set(quill);
+    quill.enable(!this.isDisabled());
     this.show();
     quill.on('text-change', (_change, _before, source) => {
       if (source !== 'user') return;
-      this.zone.run(() => {
-        this.look();
-        this.keep(quill.getSemanticHTML());
-      });
+      this.look();
+      this.keep(quill.getSemanticHTML());
     });
     // A phone's keyboard writes each word as a draft of its own, of which the editor only hears at the word's end.
     quill.root.addEventListener('input', event => {
-      if ((event as InputEvent).isComposing) this.zone.run(() => this.keep(quill.root.innerHTML));
+      if ((event as InputEvent).isComposing) this.keep(quill.root.innerHTML);
     });
     quill.on('selection-change', range => {
-      if (range) this.zone.run(() => this.look());
+      if (range) this.look();
     });
-    const label = this.editor.nativeElement.closest('app-field')?.querySelector('label');
+    const label = this.editor().nativeElement.closest('app-field')?.querySelector('label');
     quill.root.role = 'textbox';
     quill.root.ariaMultiLine = 'true';
     quill.root.setAttribute('aria-labelledby', label?.id ?? '');
@@ -164,8 +160,8 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
   }
 
   toggle(style: TextStyle): void {
-    this.quill?.focus();
-    this.quill?.format(style, !this.active[style], 'user');
+    this.quill()?.focus();
+    this.quill()?.format(style, !this.active()[style], 'user');
     this.look();
   }
 
@@ -175,20 +171,21 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
   }
   override setDisabledState(isDisabled: boolean): void {
     super.setDisabledState(isDisabled);
-    this.quill?.enable(!isDisabled);
+    this.quill()?.enable(!isDisabled);
   }
   ngOnDestroy(): void {
     this.isGone = true;
   }
 
   private show(): void {
-    this.quill?.setContents(this.quill.clipboard.convert({ html: this.value }), 'silent');
+    const quill = this.quill();
+    quill?.setContents(quill.clipboard.convert({ html: this.value }), 'silent');
   }
   private look(): void {
-    this.active = this.quill?.getFormat() ?? {};
+    this.active.set(this.quill()?.getFormat() ?? {});
   }
   private keep(markup: string): void {
-    this.value = this.quill?.root.textContent.trim() ? markup.replaceAll('&nbsp;', ' ') : '';
+    this.value = this.quill()?.root.textContent.trim() ? markup.replaceAll('&nbsp;', ' ') : '';
     this.changed(this.value);
   }
 }

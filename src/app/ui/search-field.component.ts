@@ -1,4 +1,4 @@
-import { Component, type ElementRef, EventEmitter, Input, Output, ViewChild } from '@angular/core';
+import { Component, type ElementRef, input, model, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -18,35 +18,29 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       autocomplete="off"
       autocapitalize="off"
       spellcheck="false"
-      [placeholder]="placeholder || ('search' | notTranslate)"
-      [attr.aria-label]="placeholder || ('search' | notTranslate)"
-      [value]="text"
-      (input)="type(input.value)"
+      [placeholder]="placeholder() || ('search' | notTranslate)"
+      [attr.aria-label]="placeholder() || ('search' | notTranslate)"
+      [value]="text()"
+      (input)="text.set(input.value)"
       (keydown.enter)="input.blur(); submitted.emit()"
     />
-    @if (text) {
-      <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="type(''); focus()">
+    @if (text()) {
+      <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="text.set(''); focus()">
         <ion-icon name="close-circle" class="s" aria-hidden="true" />
       </button>
     }
   `,
 })
 export class SearchFieldComponent {
-  @Input() text = '';
-  @Input() placeholder?: string | null;
-  @Output() readonly textChange = new EventEmitter<string>();
+  readonly text = model('');
+  readonly placeholder = input<string | null>();
   /** The search key of the keyboard. */
-  @Output() readonly submitted = new EventEmitter<void>();
+  readonly submitted = output<void>();
 
-  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  type(text: string): void {
-    if (text === this.text) return;
-    this.text = text;
-    this.textChange.emit(text);
-  }
   /** Opens the keyboard for it. */
   focus(): void {
-    this.input.nativeElement.focus({ preventScroll: true });
+    this.input().nativeElement.focus({ preventScroll: true });
   }
 }

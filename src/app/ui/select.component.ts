@@ -1,4 +1,4 @@
-import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
+import { Component, forwardRef, input, output, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { PagedList } from '@app/core/paged-list';
@@ -51,37 +51,37 @@ export interface Change {
     }
   `,
   template: `
-    <select #select [disabled]="isDisabled" [class.dim]="!value" (change)="take(select.value)" (blur)="touched()">
-      <option value="" hidden [selected]="!value">{{ placeholder | notTranslate }}</option>
-      @for (option of list.rows; track option._id) {
-        <option [value]="option._id" [selected]="option._id === value">{{ name(option) | notTranslate }}</option>
+    <select #select [disabled]="isDisabled()" [class.dim]="!value()" (change)="take(select.value)" (blur)="touched()">
+      <option value="" hidden [selected]="!value()">{{ placeholder() | notTranslate }}</option>
+      @for (option of list().rows(); track option._id) {
+        <option [value]="option._id" [selected]="option._id === value()">{{ name()(option) | notTranslate }}</option>
       }
     </select>
     <ion-icon name="chevron-down-outline" class="s go-i" aria-hidden="true" />
-    @if (list.state === 'failed') {
-      <button class="btn text" type="button" (click)="list.retry()">{{ 'This did not load. Try again' | notTranslate }}</button>
+    @if (list().state() === 'failed') {
+      <button class="btn text" type="button" (click)="list().retry()">{{ 'This did not load. Try again' | notTranslate }}</button>
     }
   `,
 })
 export class SelectComponent<T extends { _id: string }> extends ValueControl<string> {
-  @Input({ required: true }) list!: PagedList<T>;
+  readonly list = input.required<PagedList<T>>();
   /** What an entry is called, where that isn't its `category_name`. */
-  @Input() name: (option: T) => string | undefined = option => (option as Partial<Choice>).category_name;
+  readonly name = input<(option: T) => string | undefined>(option => (option as Partial<Choice>).category_name);
 
-  @Input() placeholder = 'Choose';
+  readonly placeholder = input('Choose');
 
   /** The user has chosen another entry than before. */
-  @Output() readonly choose = new EventEmitter<Change>();
+  readonly choose = output<Change>();
 
-  value = '';
+  readonly value = signal('');
 
   take(value: string): void {
-    const before = this.value;
-    this.value = value;
+    const before = this.value();
+    this.value.set(value);
     this.changed(value);
     this.choose.emit({ before, now: value });
   }
   writeValue(value: string | null): void {
-    this.value = value ?? '';
+    this.value.set(value ?? '');
   }
 }

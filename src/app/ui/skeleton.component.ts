@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, inject, input, signal } from '@angular/core';
 import { startAnew } from '@app/core/app-files';
 import { BROKEN } from '@app/core/broken';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -33,7 +33,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       }
     }
     <p class="late" [class.sec]="kind() === 'card'" role="status">
-      @if (isBroken) {
+      @if (isBroken()) {
         {{ 'Something went wrong' | notTranslate }}
         <button class="btn text" type="button" (click)="startAnew()">{{ 'Try again' | notTranslate }}</button>
       } @else {
@@ -47,12 +47,12 @@ export class SkeletonComponent {
   readonly count = input(3);
   readonly places = computed(() => Array.from({ length: this.count() }));
   /** What it waits for can't come: the page failed while it was made, or could not read an answer. */
-  isBroken = false;
+  readonly isBroken = signal(false);
   private readonly changes = inject(ChangeDetectorRef);
 
   /** The page around it may not be drawn any more. */
   break(): void {
-    this.isBroken = true;
+    this.isBroken.set(true);
     this.changes.detectChanges();
   }
   startAnew(): void {

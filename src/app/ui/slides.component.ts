@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, type OnDestroy, signal, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
 
 /** How long a slide stays before the next one follows by itself. */
 const PACE = 3000;
@@ -53,7 +53,7 @@ export class SlidesComponent implements OnDestroy {
   readonly count = input.required<number>();
   readonly now = signal(0);
 
-  @ViewChild('row', { static: true }) private readonly row!: ElementRef<HTMLElement>;
+  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   private readonly timer = this.still ? undefined : setInterval(() => this.next(), PACE);
@@ -66,12 +66,12 @@ export class SlidesComponent implements OnDestroy {
   }
 
   look(): void {
-    const { scrollLeft, clientWidth } = this.row.nativeElement;
+    const { scrollLeft, clientWidth } = this.row().nativeElement;
     this.now.set(Math.round(scrollLeft / (clientWidth || 1)));
   }
   private next(): void {
     if (this.count() < 2 || !this.host.offsetParent) return;
-    const { clientWidth } = this.row.nativeElement;
-    this.row.nativeElement.scrollTo({ left: ((this.now() + 1) % this.count()) * clientWidth, behavior: 'smooth' });
+    const { clientWidth } = this.row().nativeElement;
+    this.row().nativeElement.scrollTo({ left: ((this.now() + 1) % this.count()) * clientWidth, behavior: 'smooth' });
   }
 }

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 
-/** A rating of one to five stars. With a listener to `chosen` the user gives it. */
+/** A rating of one to five stars. With `chosen` the user gives it. */
 @Component({
   selector: 'app-stars',
   imports: [IonIcon],
@@ -31,7 +31,7 @@ import { translate } from '@app/core/words';
     }
   `,
   template: `
-    @if (chosen.observed) {
+    @if (chosen()) {
       <span role="radiogroup" [attr.aria-label]="label()">
         @for (place of stars; track place) {
           <button
@@ -39,7 +39,7 @@ import { translate } from '@app/core/words';
             role="radio"
             [attr.aria-checked]="place === value()"
             [attr.aria-label]="says(place)"
-            (click)="chosen.emit(place)"
+            (click)="chosen()?.(place)"
           >
             <ion-icon [name]="icon(place)" aria-hidden="true" />
           </button>
@@ -58,7 +58,7 @@ export class StarsComponent {
   readonly value = input<number | null>();
   /** What is rated. */
   readonly label = input<string | null>();
-  @Output() readonly chosen = new EventEmitter<number>();
+  readonly chosen = input<(stars: number) => unknown>();
 
   readonly stars = [1, 2, 3, 4, 5];
 

@@ -1,14 +1,4 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  ElementRef,
-  EventEmitter,
-  inject,
-  input,
-  Output,
-} from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, effect, ElementRef, inject, input } from '@angular/core';
 import { ignoreDoubleTap } from '@app/core/front';
 import { stepBack } from '@app/core/step-back';
 
@@ -33,8 +23,8 @@ export class StepsComponent {
    * neither its fields nor another step can be reached. Whoever wants to leaves by the cross.
    */
   readonly sending = input(false, { transform: booleanAttribute });
-  /** The phone's back button was pressed on a later step. Without a listener it leaves the page, as on the first one. */
-  @Output() readonly back = new EventEmitter<void>();
+  /** What the phone's back button does on a later step. Without it that leaves the page, as on the first one. */
+  readonly back = input<() => unknown>();
 
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -49,8 +39,8 @@ export class StepsComponent {
       ignoreDoubleTap();
     });
     stepBack(
-      () => this.back.observed && this.now() > 0,
-      () => this.sending() || this.back.emit(),
+      () => !!this.back() && this.now() > 0,
+      () => this.sending() || this.back()?.(),
     );
   }
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, inject, input, type OnInit, Output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, type OnInit, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { BAR, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -77,8 +77,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
   template: `
-    @if (closed.observed) {
-      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+    @if (closed()) {
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed()?.()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }
@@ -104,9 +104,9 @@ export class SuccessComponent implements OnInit {
   readonly bar = input<string>(BAR.brand);
   readonly barText = input<'light' | 'dark'>('light');
   /** The button was tapped. A second tap does nothing. */
-  @Output() readonly go = new EventEmitter<void>();
-  /** The cross was tapped. Without a listener there is none. */
-  @Output() readonly closed = new EventEmitter<void>();
+  readonly go = output<void>();
+  /** What the cross does; without it there is none. */
+  readonly closed = input<() => unknown>();
 
   private readonly statusBar = inject(StatusBar);
   private isLeaving = false;

@@ -1,4 +1,4 @@
-import { Component, ElementRef, forwardRef, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, ElementRef, forwardRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable, Subscription } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
@@ -63,29 +63,29 @@ let lists = 0;
       aria-autocomplete="list"
       autocomplete="off"
       enterkeyhint="next"
-      [attr.aria-expanded]="found.length > 0"
+      [attr.aria-expanded]="found().length > 0"
       [attr.aria-controls]="id"
-      [attr.aria-activedescendant]="at >= 0 ? id + '-' + at : null"
-      [value]="text"
-      [disabled]="isDisabled"
+      [attr.aria-activedescendant]="at() >= 0 ? id + '-' + at() : null"
+      [value]="text()"
+      [disabled]="isDisabled()"
       (input)="type(input.value)"
       (keydown)="move($event)"
       (blur)="leave()"
     />
-    @if (found.length) {
-      <div class="found" role="listbox" [id]="id" [attr.aria-label]="text">
-        @for (entry of found; track $index) {
+    @if (found().length) {
+      <div class="found" role="listbox" [id]="id" [attr.aria-label]="text()">
+        @for (entry of found(); track $index) {
           <button
             type="button"
             tabindex="-1"
             role="option"
             [id]="id + '-' + $index"
-            [class.on]="$index === at"
-            [attr.aria-selected]="$index === at"
+            [class.on]="$index === at()"
+            [attr.aria-selected]="$index === at()"
             (mousedown)="$event.preventDefault()"
             (click)="choose(entry)"
           >
-            {{ name(entry) }}
+            {{ name()(entry) }}
           </button>
         }
       </div>
@@ -94,16 +94,16 @@ let lists = 0;
 })
 export class SuggestComponent<T extends object> extends ValueControl<T | string> implements OnDestroy {
   /** Asks for what fits a text. */
-  @Input({ required: true }) look!: (text: string) => Observable<readonly T[]>;
-  @Input({ required: true }) name!: (entry: T) => string | undefined;
+  readonly look = input.required<(text: string) => Observable<readonly T[]>>();
+  readonly name = input.required<(entry: T) => string | undefined>();
 
-  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
   readonly id = 'suggestions-' + ++lists;
-  text = '';
-  found: readonly T[] = [];
+  readonly text = signal('');
+  readonly found = signal<readonly T[]>([]);
   /** The suggestion that the arrow keys have reached. */
-  at = -1;
+  readonly at = signal(-1);
   private readonly util = inject(UtilService);
   private typing?: ReturnType<typeof setTimeout>;
   private asked?: Subscription;
@@ -111,21 +111,21 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
   constructor() {
     super();
     stepBack(
-      () => this.found.length > 0,
+      () => this.found().length > 0,
       () => this.close(),
     );
   }
 
   type(text: string): void {
-    this.text = text;
+    this.text.set(text);
     this.changed(text);
     this.stop();
-    if (!text.trim()) return void (this.found = []);
+    if (!text.trim()) return void this.found.set([]);
     this.typing = setTimeout(() => {
-      this.asked = this.look(text).subscribe({
+      this.asked = this.look()(text).subscribe({
         next: found => {
-          this.found = found;
-          this.at = -1;
+          this.found.set(found);
+          this.at.set(-1);
         },
         error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
@@ -137,11 +137,12 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
     this.close();
   }
   move(event: KeyboardEvent): void {
-    if (!this.found.length) return;
+    const found = this.found();
+    if (!found.length) return;
     const { key } = event;
-    if (key === 'ArrowDown') this.at = (this.at + 1) % this.found.length;
-    else if (key === 'ArrowUp') this.at = (this.at <= 0 ? this.found.length : this.at) - 1;
-    else if (key === 'Enter' && this.at >= 0) this.choose(this.found[this.at]);
+    if (key === 'ArrowDown') this.at.set((this.at() + 1) % found.length);
+    else if (key === 'ArrowUp') this.at.set((this.at() <= 0 ? found.length : this.at()) - 1);
+    else if (key === 'Enter' && this.at() >= 0) this.choose(found[this.at()]);
     else if (key === 'Escape') this.close();
     else return;
     event.preventDefault();
@@ -153,8 +154,8 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
   }
   private close(): void {
     this.stop();
-    this.found = [];
-    this.at = -1;
+    this.found.set([]);
+    this.at.set(-1);
   }
   private stop(): void {
     clearTimeout(this.typing);
@@ -165,7 +166,7 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
   }
 
   writeValue(value: T | string | null): void {
-    this.text = (typeof value === 'string' ? value : value && this.name(value)) ?? '';
-    this.input.nativeElement.value = this.text;
+    this.text.set((typeof value === 'string' ? value : value && this.name()(value)) ?? '');
+    this.input().nativeElement.value = this.text();
   }
 }

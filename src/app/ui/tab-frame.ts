@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, ViewChild } from '@angular/core';
+import { Directive, ElementRef, inject, viewChild } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 interface Tab {
@@ -14,7 +14,7 @@ type Entering = 'ionViewWillEnter' | 'ionViewDidEnter';
  */
 @Directive()
 export abstract class TabFrame<T = object> {
-  @ViewChild(IonRouterOutlet) outlet?: IonRouterOutlet;
+  readonly outlet = viewChild(IonRouterOutlet);
   protected left = false;
   private isBack = false;
   /** The tabs that have heard it and weren't left since. */
@@ -46,7 +46,8 @@ export abstract class TabFrame<T = object> {
   }
 
   private view() {
-    return this.outlet?.getLastRouteView(this.outlet.getActiveStackId());
+    const outlet = this.outlet();
+    return outlet?.getLastRouteView(outlet.getActiveStackId());
   }
   private tell(type: Entering): void {
     const element = this.view()?.element;

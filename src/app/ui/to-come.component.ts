@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Turns } from './in-turn.directive';
 import { SkeletonComponent } from './skeleton.component';
 
@@ -14,10 +14,10 @@ import { SkeletonComponent } from './skeleton.component';
 })
 export class ToComeComponent {
   /** The page has yet to make its parts. */
-  @Input({ required: true }) isEarly!: boolean;
+  readonly isEarly = input.required<boolean>();
   private readonly turns = inject(Turns);
 
   get isWaiting(): boolean {
-    return this.isEarly || this.turns.isWaiting;
+    return this.isEarly() || this.turns.isWaiting;
   }
 }

@@ -47,7 +47,7 @@ import { MoneyComponent } from './money.component';
     }
   `,
   template: `
-    <app-head leave="cross" (back)="closed.emit()" />
+    <app-head leave="cross" [back]="() => closed.emit()" />
     <ion-content>
       <div class="ask" role="status">
         <h1>{{ title() }}</h1>

@@ -1,10 +1,10 @@
-import { Directive } from '@angular/core';
+import { Directive, signal } from '@angular/core';
 import type { ControlValueAccessor } from '@angular/forms';
 
 /** What every field of a form has to do for its form. The field shows a value that it is given, and tells each `changed` one. */
 @Directive()
 export abstract class ValueControl<T> implements ControlValueAccessor {
-  isDisabled = false;
+  readonly isDisabled = signal(false);
   touched: () => void = () => undefined;
   protected changed: (value: T) => void = () => undefined;
 
@@ -17,6 +17,6 @@ export abstract class ValueControl<T> implements ControlValueAccessor {
     this.touched = touched;
   }
   setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
+    this.isDisabled.set(isDisabled);
   }
 }

@@ -30,6 +30,6 @@ describe('VideoComponent', () => {
     play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
     const film = open().componentInstance;
     await vi.advanceTimersByTimeAsync(2500);
-    expect([film.element.muted, film.loading, play.mock.calls.length]).toEqual([true, false, 2]);
+    expect([film.element.muted, film.loading(), play.mock.calls.length]).toEqual([true, false, 2]);
   });
 });

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, EventEmitter, Input, type OnChanges, type OnDestroy, Output, ViewChild } from '@angular/core';
+import { Component, type ElementRef, input, type OnChanges, type OnDestroy, output, signal, viewChild } from '@angular/core';
 import { webAddress } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -32,12 +32,12 @@ const START = 2500;
     }
   `,
   template: `
-    @if (isBroken) {
+    @if (isBroken()) {
       <div class="none" role="alert">
         <h2>{{ 'video-did-not-load' | notTranslate }}</h2>
         <button class="btn line" type="button" (click)="retry()">{{ 'try-again' | notTranslate }}</button>
       </div>
-    } @else if (loading) {
+    } @else if (loading()) {
       <div class="sk"></div>
     }
     <video
@@ -46,35 +46,35 @@ const START = 2500;
       disablepictureinpicture
       controlslist="nodownload noremoteplayback"
       preload="auto"
-      [attr.src]="address"
-      [controls]="controls"
-      [class.untouched]="!controls"
-      [hidden]="loading || isBroken"
+      [attr.src]="address()"
+      [controls]="controls()"
+      [class.untouched]="!controls()"
+      [hidden]="loading() || isBroken()"
       (ended)="finished.emit()"
-      (error)="isBroken = true"
+      (error)="isBroken.set(true)"
     ></video>
   `,
 })
 export class VideoComponent implements OnChanges, OnDestroy {
   /** Where the film lies: a web address, or nothing plays. */
-  @Input() src?: string | null;
-  @Input() controls = false;
-  @Output() readonly finished = new EventEmitter<void>();
+  readonly src = input<string | null>();
+  readonly controls = input(false);
+  readonly finished = output<void>();
 
-  @ViewChild('video', { static: true }) private readonly video!: ElementRef<HTMLVideoElement>;
+  private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
   private start?: ReturnType<typeof setTimeout>;
 
-  address?: string;
+  readonly address = signal<string | undefined>(undefined);
   /** Until it plays. */
-  loading = true;
-  isBroken = false;
+  readonly loading = signal(true);
+  readonly isBroken = signal(false);
 
   get element(): HTMLVideoElement {
-    return this.video.nativeElement;
+    return this.video().nativeElement;
   }
 
   ngOnChanges(): void {
-    this.address = webAddress(this.src);
+    this.address.set(webAddress(this.src()));
   }
   ngOnDestroy(): void {
     this.pause();
@@ -90,15 +90,15 @@ export class VideoComponent implements OnChanges, OnDestroy {
     this.element.pause();
   }
   retry(): void {
-    this.isBroken = false;
-    this.loading = true;
+    this.isBroken.set(false);
+    this.loading.set(true);
     this.element.load();
     this.loadstart();
   }
 
   private async play(): Promise<void> {
-    if (!this.address) {
-      this.isBroken = true;
+    if (!this.address()) {
+      this.isBroken.set(true);
       return;
     }
     try {
@@ -109,6 +109,6 @@ export class VideoComponent implements OnChanges, OnDestroy {
       this.element.muted = true;
       await this.element.play().catch(() => undefined);
     }
-    this.loading = false;
+    this.loading.set(false);
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, type DoCheck, inject, Input, type OnChanges, type OnInit, output, type SimpleChanges } from '@angular/core';
+import { computed, Directive, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { WholeList } from '@app/core/whole-list';
@@ -9,32 +9,40 @@ import type { WholeList } from '@app/core/whole-list';
  * fails: who never had any isn't told that none could be loaded.
  */
 @Directive({ host: { '[class.sec]': 'isShown' } })
-export abstract class WaitingCards implements OnChanges, OnInit, DoCheck {
+export abstract class WaitingCards {
   /** Turns false while the page refreshes. Back at true it loads again; what it shows stays until then. */
-  @Input() isCurrent = true;
+  readonly isCurrent = input(true);
   /** The page has no other part: a failure always shows. */
-  @Input() isAlone = false;
+  readonly isAlone = input(false);
   /** The user has dealt with one of them, or looked at it. */
   readonly changed = output<void>();
 
   protected readonly overlays = inject(Overlays);
   protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries' | 'loan-orders';
   protected abstract readonly list: WholeList<unknown>;
-  private wasThere = false;
+  /** There was something to do when it last loaded. */
+  private readonly wasThere = computed(() => remembered().includes(this.name));
   /** Shown in this visit: when nothing waits any more, its place says so until the next one. */
-  private isKept = false;
+  private readonly isKept = signal(false);
 
-  ngOnChanges({ isCurrent }: SimpleChanges): void {
-    // The page is being drawn by what this list says now.
-    if (isCurrent?.firstChange === false && this.isCurrent) void Promise.resolve().then(() => this.load());
+  constructor() {
+    effect(() => {
+      if (this.isCurrent()) untracked(() => this.load());
+    });
+    effect(() => {
+      if ((this.count || untracked(this.wasThere)) && !this.isAlone()) this.isKept.set(true);
+    });
+    effect(() => {
+      if (this.list.state() === 'ready') this.remember(this.count > 0);
+    });
   }
-  ngOnInit(): void {
-    this.wasThere = remembered().includes(this.name);
-    this.isKept = this.wasThere && !this.isAlone;
-    this.load();
+  private remember(isThere: boolean): void {
+    if (isThere === untracked(this.wasThere)) return;
+    const others = untracked(remembered).filter(name => name !== this.name);
+    storage.setRecord('waitingLists', isThere ? [...others, this.name] : others);
   }
   /** A guest has no business that anything could wait for. */
-  private load(): void {
+  load(): void {
     if (storage.has('organization')) this.list.restart();
   }
 
@@ -46,32 +54,23 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck {
   }
 
   get count(): number {
-    return this.list.rows.length;
+    return this.list.rows().length;
   }
   get isShown(): boolean {
-    const { state } = this.list;
-    return this.count > 0 || this.isDone || (state !== 'ready' && this.wasThere) || (state === 'failed' && this.isAlone);
+    const state = this.list.state();
+    return this.count > 0 || this.isDone || (state !== 'ready' && this.wasThere()) || (state === 'failed' && this.isAlone());
   }
   get isDone(): boolean {
-    return this.isKept && !this.count && this.list.state === 'ready';
+    return this.isKept() && !this.count && this.list.state() === 'ready';
   }
   /** Whether there is anything to show; nothing until that is known. */
   get shows(): boolean | undefined {
-    return (
-      this.isShown || (this.list.state === 'ready' || this.list.state === 'failed' || !storage.has('organization') ? false : undefined)
-    );
+    const state = this.list.state();
+    return this.isShown || (state === 'ready' || state === 'failed' || !storage.has('organization') ? false : undefined);
   }
   /** The user comes back to the page: no place is kept for what is done. */
   begin(): void {
-    this.isKept = this.count > 0;
-  }
-
-  ngDoCheck(): void {
-    this.isKept ||= this.count > 0 && !this.isAlone;
-    if (this.list.state !== 'ready' || this.wasThere === this.count > 0) return;
-    this.wasThere = this.count > 0;
-    const others = remembered().filter(name => name !== this.name);
-    storage.setRecord('waitingLists', this.wasThere ? [...others, this.name] : others);
+    this.isKept.set(this.count > 0);
   }
 }
 

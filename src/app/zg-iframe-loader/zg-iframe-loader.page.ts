@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { type FrameBridgeMessage, freshNumber } from '@app/core/framed';
@@ -15,15 +15,15 @@ export class ZgIframeLoaderPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  @ViewChild(FrameComponent) private readonly frame?: FrameComponent;
+  private readonly frame = viewChild(FrameComponent);
 
-  address = '';
+  readonly address = signal('');
   private isListening = false;
 
   ionViewWillEnter(): void {
     const stored = webAddress(storage.text('IframeUrl'));
     const isSafe = stored && (!environment.production || stored.startsWith('https:'));
-    this.address = isSafe ? `${stored}?random=${freshNumber()}/iframe_web=iframe_web` : '';
+    this.address.set(isSafe ? `${stored}?random=${freshNumber()}/iframe_web=iframe_web` : '');
     this.isListening = true;
   }
   ionViewWillLeave(): void {
@@ -32,10 +32,10 @@ export class ZgIframeLoaderPage {
 
   /** The address comes from hosted texts, and anybody may be found there: only those get the session whom the settings trust. */
   get isTrusted(): boolean {
-    return environment.trusted_frame_origins.split(' ').includes(new URL(this.address).origin);
+    return environment.trusted_frame_origins.split(' ').includes(new URL(this.address()).origin);
   }
   handOver(): void {
-    if (this.isTrusted) this.frame?.tell({ token: token(), data: params() });
+    if (this.isTrusted) this.frame()?.tell({ token: token(), data: params() });
   }
 
   /** One message ends it, whatever it says. */

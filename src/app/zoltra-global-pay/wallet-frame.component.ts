@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isAbroad } from '@app/core/session';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -9,12 +9,15 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
 import { WalletDoor } from './wallet-door';
 import type { WalletState } from './wallet-state';
 
+/** A wallet, or how one stands that nobody has to ask for. */
+export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Partial<Pick<WalletState, 'error' | 'load'>>;
+
 /** What needs a wallet: its content shows once the balance is there; a business without one is led to opening it, if it may. */
 @Component({
   selector: 'app-wallet-frame',
   imports: [EmptyComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent],
   template: `
-    @switch (wallet.state) {
+    @switch (wallet().state()) {
       @case ('ready') {
         <ng-content />
       }
@@ -34,18 +37,18 @@ import type { WalletState } from './wallet-state';
         }
       }
       @case ('failed') {
-        <app-error [title]="'wallet-failed' | notTranslate" [error]="wallet.error" (retry)="wallet.load?.()" />
+        <app-error [title]="'wallet-failed' | notTranslate" [error]="wallet().error?.()" (retry)="wallet().load?.()" />
       }
       @default {
-        <app-skeleton class="sec" [count]="rows" />
+        <app-skeleton class="sec" [count]="rows()" />
       }
     }
   `,
 })
 export class WalletFrameComponent {
-  @Input({ required: true }) wallet!: Pick<WalletState, 'state'> & Partial<Pick<WalletState, 'error' | 'load'>>;
+  readonly wallet = input.required<FramedWallet>();
   /** How many rows the content will have. */
-  @Input() rows = 3;
+  readonly rows = input(3);
   readonly door = inject(WalletDoor);
   private readonly nav = inject(NavController);
   /** Wallets are accounts at an Indian bank: nobody else is offered one. */

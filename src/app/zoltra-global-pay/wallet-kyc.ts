@@ -33,11 +33,11 @@ export class KycStart {
   }
   async open({ legalTypeId: legalType, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
-    const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>(
-      // Once the papers are handed in nobody chooses the kind of business any more.
-      asksFirst && !['Pending', 'Approved'].includes(kycStatus ?? '') ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
-      inputs,
-    );
+    // Once the papers are handed in nobody chooses the kind of business any more.
+    const isAsked = asksFirst && !['Pending', 'Approved'].includes(kycStatus ?? '');
+    const result = await (isAsked
+      ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage')
+      : this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', inputs));
     return !!result?.isKycSubmitted;
   }
 }

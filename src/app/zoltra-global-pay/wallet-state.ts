@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -44,14 +44,14 @@ export class WalletState {
   private loading?: Subscription;
 
   readonly currency = RUPEES;
-  state: 'first' | 'ready' | 'failed' | 'none' = 'first';
-  error: unknown;
-  account?: WalletAccount;
+  readonly state = signal<'first' | 'ready' | 'failed' | 'none'>('first');
+  readonly error = signal<unknown>(undefined);
+  readonly account = signal<WalletAccount | undefined>(undefined);
   /** Where codes go. */
-  phone?: PhoneOfWallet;
-  kycStatus?: KycStatus;
+  readonly phone = signal<PhoneOfWallet | undefined>(undefined);
+  readonly kycStatus = signal<KycStatus | undefined>(undefined);
   /** It has answered, or can't. */
-  isKycKnown = false;
+  readonly isKycKnown = signal(false);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -62,11 +62,11 @@ export class WalletState {
 
   /** All that is in the wallet, also what is on its way out. */
   get total(): number | undefined {
-    return numberOf(this.account?.balances?.totalAmount);
+    return numberOf(this.account()?.balances?.totalAmount);
   }
   /** What can leave it now. */
   get free(): number | undefined {
-    return numberOf(this.account?.amount);
+    return numberOf(this.account()?.amount);
   }
   get held(): number {
     const { total, free } = this;
@@ -78,8 +78,8 @@ export class WalletState {
   }
   /** "You have INR 8,42,350.00", or how much can be spent where that is less. */
   get has(): string {
-    if (this.state === 'failed') return translate('wallet-failed');
-    if (!this.account) return '…';
+    if (this.state() === 'failed') return translate('wallet-failed');
+    if (!this.account()) return '…';
     if (this.free === undefined) return translate('balance-not-known');
     return translate(this.held ? 'you-can-spend' : 'you-have', { amount: this.text(this.free) });
   }
@@ -88,24 +88,24 @@ export class WalletState {
     return sumText({ amount, currency: this.currency });
   }
   get phoneEnd(): string {
-    return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
+    return (this.phone()?.phone_number ?? '').replace(/\D/g, '').slice(-4);
   }
 
   /** Asks anew. What is known stays until the answers are there. */
   load(): void {
     this.loading?.unsubscribe();
-    this.error = undefined;
-    if (this.state !== 'ready') this.state = 'first';
+    this.error.set(undefined);
+    if (this.state() !== 'ready') this.state.set('first');
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
-    const isKnown = () => (this.isKycKnown = true);
+    const isKnown = () => this.isKycKnown.set(true);
     this.getKycStatus().subscribe({ next: isKnown, error: isKnown });
     this.loading = forkJoin([this.getBalance(), orElse(this.getPhone(), undefined)])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({
-        next: () => (this.state = 'ready'),
+        next: () => this.state.set('ready'),
         error: (failure: unknown) => {
-          this.error = failure;
-          this.state = hasNoWallet(failure) ? 'none' : this.account ? 'ready' : 'failed';
+          this.error.set(failure);
+          this.state.set(hasNoWallet(failure) ? 'none' : this.account() ? 'ready' : 'failed');
         },
       });
   }
@@ -114,16 +114,18 @@ export class WalletState {
     return this.pay.getVANAccBalance().pipe(
       map(({ data }) => data?.account_balance_response?.data),
       map(account => account ?? fail(new Failure(500))),
-      tap(account => (this.account = account)),
+      tap(account => this.account.set(account)),
     );
   }
   private getPhone(): Observable<unknown> {
-    return this.pay.userPhoneNoStatus().pipe(tap(({ organization }) => (this.phone = organization?.organization_transaction_phone_number)));
+    return this.pay
+      .userPhoneNoStatus()
+      .pipe(tap(({ organization }) => this.phone.set(organization?.organization_transaction_phone_number)));
   }
   private getKycStatus(): Observable<KycStatus> {
     return this.pay.getKycVerificationStatus({ userTypeId: 8 }).pipe(
       map(({ data }) => kycStatusOf(data)),
-      tap(status => (this.kycStatus = status)),
+      tap(status => this.kycStatus.set(status)),
     );
   }
 
@@ -132,22 +134,23 @@ export class WalletState {
    * is then false.
    */
   async mayPay(): Promise<boolean> {
-    let kycStatus = this.kycStatus;
+    let kycStatus = this.kycStatus();
     try {
       // It may have been decided since the page opened.
       if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.answer(this.getKycStatus());
       // Without it no code can be sent.
-      if (kycStatus === 'ALLOWED' && !this.phone) await this.waiting.answer(this.getPhone());
+      if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.answer(this.getPhone());
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
       return false;
     }
+    const phone = this.phone();
     // Whoever had confirmed it has left the business.
-    if (kycStatus === 'ALLOWED' && this.phone?.verification === false) {
+    if (kycStatus === 'ALLOWED' && phone?.verification === false) {
       this.door.enter();
       return false;
     }
-    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!this.phone;
+    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!phone;
     const goesOn = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
     if (goesOn && kycStatus === 'NULL') {
       await this.kyc.begin();

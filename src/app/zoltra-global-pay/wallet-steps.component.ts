@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { StepsComponent } from '@app/ui/steps.component';
 
@@ -7,9 +7,9 @@ import { StepsComponent } from '@app/ui/steps.component';
   selector: 'app-wallet-steps',
   imports: [NotTranslatePipe, StepsComponent],
   styles: ':host { display: block; margin-bottom: 12px; }',
-  template: `<app-steps [steps]="['phone' | notTranslate, 'terms' | notTranslate, 'identity' | notTranslate]" [now]="now" />`,
+  template: `<app-steps [steps]="['phone' | notTranslate, 'terms' | notTranslate, 'identity' | notTranslate]" [now]="now()" />`,
 })
 export class WalletStepsComponent {
   /** The place of the present step, from 0. */
-  @Input({ required: true }) now!: number;
+  readonly now = input.required<number>();
 }

@@ -15,12 +15,12 @@ function open(queryParams: BehaviorSubject<object>, data = {}) {
   storage.setRecord('organization', { _id: 'o1', organization_name: 'Sons & Daughters #1', organization_portal_name: 'sons' });
   storage.setRecord('user_cred', { _id: 'u1', registry_user_id: '700001' });
   TestBed.configureTestingModule({ providers: [provideHttpClient(), { provide: ActivatedRoute, useValue: { queryParams } }] });
-  const page = TestBed.createComponent(ZoltraGlobalTradesPage).componentInstance;
-  page.data = data;
+  const { componentInstance: page, componentRef } = TestBed.createComponent(ZoltraGlobalTradesPage);
+  componentRef.setInput('data', data);
   page.ngOnInit();
   return page;
 }
-const toldTo = (page: ZoltraGlobalTradesPage) => new URL(page.address).searchParams;
+const toldTo = (page: ZoltraGlobalTradesPage) => new URL(page.address()).searchParams;
 const who = { organizationId: 'o1', systemUserId: '700001', organizationName: 'Sons & Daughters #1', isWithLoanList: true, user_id: 'u1' };
 
 it.each([

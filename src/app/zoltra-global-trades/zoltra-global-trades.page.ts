@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, Input, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -48,20 +48,20 @@ export class ZoltraGlobalTradesPage implements OnInit {
   private readonly files = inject(FrameFiles);
 
   /** Given only when the page opens over another one. */
-  @Input() data: Wanted = {};
+  readonly data = input<Wanted>({});
 
   readonly currDateTime = freshNumber();
-  type?: string;
-  manager = '';
-  address = '';
+  readonly type = signal<string | undefined>(undefined);
+  readonly manager = signal('');
+  readonly address = signal('');
 
   get isModal(): boolean {
-    return !!Object.keys(this.data).length;
+    return !!Object.keys(this.data()).length;
   }
 
   ngOnInit(): void {
     this.allowVoiceNotes();
-    if (this.isModal) return this.show(this.data);
+    if (this.isModal) return this.show(this.data());
     // The page may still lie below others when somebody opens it again for something else.
     this.route.queryParams
       .pipe(takeUntilDestroyed(this.destroyed))
@@ -70,8 +70,8 @@ export class ZoltraGlobalTradesPage implements OnInit {
 
   private show({ type, roomId, kamDetails, isLoanOrderApproval }: Wanted | Params): void {
     const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam?.userId;
-    this.type = type;
-    this.manager = personName(kam);
+    this.type.set(type);
+    this.manager.set(personName(kam));
     const localStorageData = {
       ...frameUser(),
       organizationPortalName: undefined,
@@ -82,14 +82,13 @@ export class ZoltraGlobalTradesPage implements OnInit {
       isLoanOrderApproval: isLoanOrderApproval === 'true' || undefined,
     };
     const platformData = { appType: 'Zoltra-Global', type: storage.text('platform'), device: 'mobile' };
-    this.address =
-      environment.zg_csdk +
-      query({
-        localStorageData: JSON.stringify(localStorageData),
-        ...frameSession(),
-        platformData: JSON.stringify(platformData),
-        random: this.currDateTime,
-      });
+    const told = query({
+      localStorageData: JSON.stringify(localStorageData),
+      ...frameSession(),
+      platformData: JSON.stringify(platformData),
+      random: this.currDateTime,
+    });
+    this.address.set(environment.zg_csdk + told);
   }
 
   /** The module's chats take voice notes. A phone asks for the microphone on behalf of the app, and does so best before a chat. */

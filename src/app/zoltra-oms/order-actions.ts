@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -40,34 +40,35 @@ export class OrderActions {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  orderAcceptBtnDisabled = false;
-  orderRejectBtnDisabled = false;
-  orderWithdrawBtnDisabled = false;
-  orderCloseBtnDisabled = false;
+  readonly orderAcceptBtnDisabled = signal(false);
+  readonly orderRejectBtnDisabled = signal(false);
+  readonly orderWithdrawBtnDisabled = signal(false);
+  readonly orderCloseBtnDisabled = signal(false);
   /** The button that was tapped, until its action asks or ends. */
-  running?: Move;
+  readonly running = signal<Move | undefined>(undefined);
   /** Why nothing came of the last one. */
-  failure = '';
+  readonly failure = signal('');
   readonly waiting = new Patience();
   /** Of the action that runs. */
   private context!: OrderContext;
 
   isDisabled(control: Control): boolean {
     return {
-      acceptBtn: this.orderAcceptBtnDisabled,
-      rejectBtn: this.orderRejectBtnDisabled,
-      withdrawBtn: this.orderWithdrawBtnDisabled,
-      closeOrderBtn: this.orderCloseBtnDisabled,
+      acceptBtn: this.orderAcceptBtnDisabled(),
+      rejectBtn: this.orderRejectBtnDisabled(),
+      withdrawBtn: this.orderWithdrawBtnDisabled(),
+      closeOrderBtn: this.orderCloseBtnDisabled(),
     }[control];
   }
   private lock(isLocked: boolean): void {
-    this.orderAcceptBtnDisabled = this.orderRejectBtnDisabled = this.orderWithdrawBtnDisabled = this.orderCloseBtnDisabled = isLocked;
+    const buttons = [this.orderAcceptBtnDisabled, this.orderRejectBtnDisabled, this.orderWithdrawBtnDisabled, this.orderCloseBtnDisabled];
+    for (const isDisabled of buttons) isDisabled.set(isLocked);
   }
 
   async updateStatus(move: Move, record: Pick<OmsOrderDetail, 'id'>, context: OrderContext): Promise<Outcome | undefined> {
     this.lock(true);
-    this.running = move;
-    this.failure = '';
+    this.running.set(move);
+    this.failure.set('');
     this.context = context;
     try {
       const now = await this.lookAgain(record);
@@ -77,11 +78,12 @@ export class OrderActions {
       const request = await this.request(current, now);
       return request && (await this.go(current, request, now));
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
       return undefined;
     } finally {
       this.lock(false);
-      this.running = undefined;
+      this.running.set(undefined);
     }
   }
 

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { OmsOrderRecord } from '@app/records/orders';
@@ -34,37 +34,42 @@ import { rowStatus, sideOf, SIDES, standingOf } from './order-sides';
   template: `
     <span class="two-ends">
       <b>{{ goods }}</b>
-      <app-money [amount]="order.grandTotal" [currency]="order.currencyCode" />
+      <app-money [amount]="order().grandTotal" [currency]="order().currencyCode" />
     </span>
     <small>{{ partner }}</small>
     <span class="two-ends">
-      <app-status [tone]="toneOf(standing.at(-1))">{{ words }}</app-status>
+      <app-status [tone]="toneOf(standing().at(-1))">{{ words() }}</app-status>
       <small>{{ number }}</small>
     </span>
   `,
 })
 export class OrderRowComponent {
-  @Input({ required: true }) order!: OmsOrderRecord;
+  readonly order = input.required<OmsOrderRecord>();
 
   readonly toneOf = toneOf;
-  get standing(): string[] {
-    return standingOf(rowStatus(this.order), this.order.paymentStatusName, this.order.productKey === 'logistics');
-  }
-  get words(): string {
-    return this.standing.map(word => translate(word)).join(' · ');
-  }
+  readonly standing = computed(() => {
+    const order = this.order();
+    return standingOf(rowStatus(order), order.paymentStatusName, order.productKey === 'logistics');
+  });
+  readonly words = computed(() =>
+    this.standing()
+      .map(word => translate(word))
+      .join(' · '),
+  );
   get partner(): string {
-    const side = sideOf(this.order);
-    const name = side === 'purchase' ? this.order.vendorOrganizationName : this.order.customerOrganizationName;
+    const order = this.order();
+    const side = sideOf(order);
+    const name = side === 'purchase' ? order.vendorOrganizationName : order.customerOrganizationName;
     return name ? translate(SIDES[side].from, { name }) : '';
   }
   get goods(): string {
-    const { products, docNumber } = this.order;
+    const { products, docNumber } = this.order();
     const [first, ...more] = products ?? [];
     const name = first?.itemName ?? docNumber ?? '';
     return more.length ? translate('{name} and {count} more', { name, count: more.length }) : name;
   }
   get number(): string {
-    return [this.order.docNumber, shortDate(this.order.createdAt)].filter(Boolean).join(' · ');
+    const { docNumber, createdAt } = this.order();
+    return [docNumber, shortDate(createdAt)].filter(Boolean).join(' · ');
   }
 }

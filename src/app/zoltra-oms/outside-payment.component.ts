@@ -1,5 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { Component, input, output } from '@angular/core';
 import { sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
@@ -9,8 +8,20 @@ import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { SelectComponent } from '@app/ui/select.component';
 import type { OutsidePayment } from './outside-payment';
+
+type Shown =
+  | 'before'
+  | 'isRestored'
+  | 'isUnderWay'
+  | 'maxDate'
+  | 'paymentModes'
+  | 'previewFile'
+  | 'record_payment_form'
+  | 'startAgain'
+  | 'uploadedDocs';
 
 /**
  * The fields of `OutsidePayment`. What stands in it comes below the amount. The button that sends them stands at the foot of the
@@ -24,8 +35,8 @@ import type { OutsidePayment } from './outside-payment';
     DocumentsComponent,
     DraftNoteComponent,
     FieldComponent,
+    FORMS,
     NotTranslatePipe,
-    ReactiveFormsModule,
     SelectComponent,
   ],
   styles: `
@@ -35,18 +46,25 @@ import type { OutsidePayment } from './outside-payment';
     }
   `,
   template: `
-    @if (payment.isRestored) {
-      <app-draft-note [inert]="payment.isUnderWay" (restart)="payment.startAgain()" />
+    @let payment = this.payment();
+    @if (payment.isRestored()) {
+      <app-draft-note [inert]="payment.isUnderWay()" (restart)="payment.startAgain()" />
     }
-    @if (payment.before) {
+    @if (payment.before()) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
-    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" [inert]="payment.isUnderWay" (ngSubmit)="send.emit()">
+    <form
+      class="sec"
+      id="outside-payment"
+      [formGroup]="payment.record_payment_form"
+      [inert]="payment.isUnderWay()"
+      (ngSubmit)="send.emit()"
+    >
       <app-field [label]="'payment-date' | notTranslate">
         <app-date-field formControlName="payment_initiation_date" [max]="payment.maxDate" />
       </app-field>
       <app-field [label]="'amount' | notTranslate" [errors]="amountErrors">
-        <app-amount-field formControlName="amnt_transfered" [currency]="currency" />
+        <app-amount-field formControlName="amnt_transfered" [currency]="currency()" />
       </app-field>
       <ng-content />
       <app-field [label]="'how-it-was-paid' | notTranslate">
@@ -61,33 +79,22 @@ import type { OutsidePayment } from './outside-payment';
         optional
         accept=""
         (adding)="adding.emit()"
-        (opened)="payment.previewFile($event)"
+        [opened]="upload => payment.previewFile(upload)"
       />
     </form>
   `,
 })
 export class OutsidePaymentComponent {
-  @Input({ required: true }) payment!: Pick<
-    OutsidePayment<unknown, { id: number; amount?: number }, never>,
-    | 'before'
-    | 'isRestored'
-    | 'isUnderWay'
-    | 'maxDate'
-    | 'paymentModes'
-    | 'previewFile'
-    | 'record_payment_form'
-    | 'startAgain'
-    | 'uploadedDocs'
-  >;
-  @Input() currency?: string;
-  @Output() readonly send = new EventEmitter<void>();
+  readonly payment = input.required<Pick<OutsidePayment<unknown, { id: number; amount?: number }, never>, Shown>>();
+  readonly currency = input<string>();
+  readonly send = output<void>();
   /** A proof is about to be picked. */
-  @Output() readonly adding = new EventEmitter<void>();
+  readonly adding = output<void>();
 
   readonly amountErrors = { min: translate('at-least-one') };
   readonly nameOf = (mode: PaymentMode) => mode.payment_mode_name;
 
   get beforeText(): string {
-    return translate('payment-has-arrived', { amount: sumText({ amount: this.payment.before?.amount, currency: this.currency }) });
+    return translate('payment-has-arrived', { amount: sumText({ amount: this.payment().before()?.amount, currency: this.currency() }) });
   }
 }

@@ -1,4 +1,4 @@
-import { ElementRef, inject } from '@angular/core';
+import { ElementRef, inject, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import { dayAt, keptDay } from '@app/core/dates';
@@ -67,15 +67,15 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   /** A payment that was made can't lie ahead. */
   readonly maxDate = new Date();
   /** It is on its way. */
-  btnDisabled = false;
+  readonly btnDisabled = signal(false);
   /** All of it, proofs and all: nothing that is changed now would go with it. */
-  isUnderWay = false;
+  readonly isUnderWay = signal(false);
   /** Why it wasn't recorded. */
-  failure = '';
+  readonly failure = signal('');
   /** What was sent last time and has arrived since. */
-  before?: R;
+  readonly before = signal<R | undefined>(undefined);
   /** The form came back as its user left it. */
-  isRestored = false;
+  readonly isRestored = signal(false);
   private once!: SentOnce<S, R, K>;
   private looking?: Promise<void>;
   private draft!: Draft<Kept>;
@@ -101,7 +101,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (!this.isUnsure) return this.restore();
     this.looking = this.once.arrived().then(
       payment => {
-        this.before = payment;
+        this.before.set(payment);
         if (!payment) this.restore();
         else if (this.isUntouched) this.draft.drop();
       },
@@ -127,12 +127,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   }
 
   private get isUntouched(): boolean {
-    return !this.record_payment_form.dirty && !this.uploadedDocs.all.length;
+    return !this.record_payment_form.dirty && !this.uploadedDocs.all().length;
   }
   private keep(): void {
     const { record_payment_form: form, uploadedDocs: files } = this;
     this.keeping = merge(form.valueChanges, files.changed).subscribe(() => {
-      if (!this.isUntouched || this.isRestored) this.draft.keep({ values: form.getRawValue(), files: files.sent, mode: this.mode });
+      if (!this.isUntouched || this.isRestored()) this.draft.keep({ values: form.getRawValue(), files: files.sent, mode: this.mode });
     });
   }
   /** Brings back what was typed last time, unless the user has begun anew. */
@@ -143,13 +143,13 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     this.kept = kept;
     form.patchValue(kept.values);
     files.restore(kept.files);
-    this.isRestored = true;
+    this.isRestored.set(true);
   }
   startAgain(): void {
     this.uploadedDocs.clear();
     this.record_payment_form.reset(this.start);
     this.draft.drop();
-    this.isRestored = false;
+    this.isRestored.set(false);
   }
 
   /** It may be on record although nobody heard of it. */
@@ -163,7 +163,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   /** How it was paid. One that was chosen last time is known before the list has come. */
   private get mode(): PaymentMode | undefined {
     const id = this.record_payment_form.getRawValue().mode_of_payment;
-    return [...this.paymentModes.rows, this.kept?.mode].find(mode => mode?._id === id);
+    return [...this.paymentModes.rows(), this.kept?.mode].find(mode => mode?._id === id);
   }
   /** What every such record says. */
   get made() {
@@ -180,26 +180,27 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
 
   /** A tap on the button: `record` runs once the form is right, and never twice at a time. */
   async submit(record: () => Promise<void>): Promise<void> {
-    if (this.btnDisabled || !isRight(this.record_payment_form, this.page)) return;
-    this.btnDisabled = true;
-    this.failure = '';
-    const { before } = this;
+    if (this.btnDisabled() || !isRight(this.record_payment_form, this.page)) return;
+    this.btnDisabled.set(true);
+    this.failure.set('');
+    const before = this.before();
     try {
       await this.looking;
       // Whoever learns only now that the last one has arrived may not mean a second one.
-      if (this.before !== before) return void (this.failure = translate('sent-before'));
+      if (this.before() !== before) return void this.failure.set(translate('sent-before'));
       // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
       await this.uploadedDocs.settled();
       if (this.waiting.isOver) return;
-      if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      if (this.uploadedDocs.hasFailed) return void this.failure.set(translate('some-files-were-not-uploaded'));
       if (!isRight(this.record_payment_form, this.page)) return;
-      this.isUnderWay = true;
+      this.isUnderWay.set(true);
       await record();
     } catch (failure) {
-      this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.btnDisabled = this.isUnderWay = false;
+      this.btnDisabled.set(false);
+      this.isUnderWay.set(false);
     }
   }
   /** True once it is on record. */

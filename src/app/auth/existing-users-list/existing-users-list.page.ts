@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -33,13 +33,13 @@ export class ExistingUsersListPage implements OnInit {
   private readonly nav = inject(NavController);
 
   readonly userData = storage.record('user_cred');
-  userOrgList: ExistingOrgRecord[] = [];
-  selected = 0;
-  loader = true;
-  userCreds?: OrgQuery;
+  readonly userOrgList = signal<ExistingOrgRecord[]>([]);
+  readonly selected = signal(0);
+  readonly loader = signal(true);
+  readonly userCreds = signal<OrgQuery | undefined>(undefined);
 
   readonly waiting = new PagePatience();
-  failure?: unknown;
+  readonly failure = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.fetOrgList(this.userData?.user_phone_number?.phone_number ?? '');
@@ -52,21 +52,22 @@ export class ExistingUsersListPage implements OnInit {
   }
 
   async fetOrgList(phone: string): Promise<void> {
-    this.loader = true;
-    this.failure = undefined;
+    this.loader.set(true);
+    this.failure.set(undefined);
     try {
       const found = await this.waiting.answer(this.web.fetchExistingOrgs({ phone }));
       if (found === undefined) return;
-      this.userOrgList = found ?? [];
-      if (!this.userOrgList.length) return void this.nav.navigateForward(`/${routingURL.NewUserOrgCreatePage}`, { replaceUrl: true });
+      const list = found ?? [];
+      this.userOrgList.set(list);
+      if (!list.length) return void this.nav.navigateForward(`/${routingURL.NewUserOrgCreatePage}`, { replaceUrl: true });
       // Whoever works for one of them already wants that one.
       const own = storage.record('organization')?.realm_identifier;
-      const index = Math.max(0, own ? this.userOrgList.findIndex(o => o.realmIdentifier === own) : 0);
-      this.userMetaData(this.claimOf(this.userOrgList[index]), index, this.userOrgList[index]);
-      this.loader = false;
+      const index = Math.max(0, own ? list.findIndex(o => o.realmIdentifier === own) : 0);
+      this.userMetaData(this.claimOf(list[index]), index, list[index]);
+      this.loader.set(false);
     } catch (failure) {
-      this.failure = failure;
-      this.loader = false;
+      this.failure.set(failure);
+      this.loader.set(false);
     }
   }
   claimOf({ helmorUserId, realmIdentifier }: ExistingOrgRecord): OrgQuery {
@@ -77,8 +78,8 @@ export class ExistingUsersListPage implements OnInit {
     this.userMetaData({ isNew: true }, NEW);
   }
   userMetaData(query: OrgQuery, index: number, organization?: ExistingOrgRecord): void {
-    this.selected = index;
-    this.userCreds = query;
+    this.selected.set(index);
+    this.userCreds.set(query);
     storage.setRecord('migrationOrgData', index === NEW ? undefined : organization);
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
@@ -32,58 +32,59 @@ export class GuestLoginPage {
   private readonly nav = inject(NavController);
 
   readonly landing = routingURL.LandingPagePage;
-  selectedCountry?: Country;
-  termsAndCondition?: Agreement;
-  traderType?: Choice[];
-  traderTypeFailure?: unknown;
-  isTraderSelected = false;
-  activeTrader?: string;
+  readonly selectedCountry = signal<Country | undefined>(undefined);
+  readonly termsAndCondition = signal<Agreement | undefined>(undefined);
+  readonly traderType = signal<Choice[] | undefined>(undefined);
+  readonly traderTypeFailure = signal<unknown>(undefined);
+  readonly isTraderSelected = signal(false);
+  readonly activeTrader = signal<string | undefined>(undefined);
   /** What is missing was asked for. */
-  isChecked = false;
+  readonly isChecked = signal(false);
 
   ionViewWillEnter(): void {
     this.getTraderType();
   }
 
   getTraderType(): void {
-    this.traderTypeFailure = undefined;
+    this.traderTypeFailure.set(undefined);
     this.web.getTraderType('trader_type').subscribe({
-      next: list => (this.traderType = list),
-      error: (failure: unknown) => (this.traderTypeFailure = failure),
+      next: list => this.traderType.set(list),
+      error: (failure: unknown) => this.traderTypeFailure.set(failure),
     });
   }
   traderDetails(type: string): void {
-    this.activeTrader = type;
-    this.isTraderSelected = true;
+    this.activeTrader.set(type);
+    this.isTraderSelected.set(true);
     storage.setText('trader_type', type);
   }
 
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
     if (!country) return;
-    this.selectedCountry = country;
+    this.selectedCountry.set(country);
     this.getTermsAndCond();
   }
   getTermsAndCond(): void {
-    const country = this.selectedCountry;
-    this.termsAndCondition = undefined;
+    const country = this.selectedCountry();
+    this.termsAndCondition.set(undefined);
     if (!country) return;
     this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
       next: terms => {
-        if (country === this.selectedCountry) this.termsAndCondition = terms;
+        if (country === this.selectedCountry()) this.termsAndCondition.set(terms);
       },
       error: () => undefined, // Nobody has to agree to anything to look around.
     });
   }
 
   loginAsGuest(): void {
-    this.isChecked = true;
-    const country = this.selectedCountry;
+    this.isChecked.set(true);
+    const country = this.selectedCountry();
     if (!country) return void this.util.presentToast(translate('Kindly select the country'));
-    if (!this.activeTrader) return void this.util.presentToast(translate('Kindly select trader type'));
+    const traderType = this.activeTrader();
+    if (!traderType) return void this.util.presentToast(translate('Kindly select trader type'));
     storage.setText('userMode', 'Guest');
     storage.setRecord('guestConfiguration', { country });
-    const device = { device_id: storage.text('deviceId'), location: country._id, traderType: this.activeTrader };
+    const device = { device_id: storage.text('deviceId'), location: country._id, traderType };
     this.auth.getDeviceId({ user_mode: 'guest', ...device }).subscribe({ error: () => undefined });
     this._aws.triggerTraderEvent(TraderEventType.Guest_User);
     void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }).then(() => this.auth.openWanted());

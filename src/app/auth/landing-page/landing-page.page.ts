@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { whenIdle } from '@app/core/idle';
@@ -26,20 +26,20 @@ export class LandingPagePage {
   private readonly nav = inject(NavController);
 
   /** What the platform wants shown here. It comes second, so that nothing changes under the eyes of the user. */
-  landingMedia?: string;
+  readonly landingMedia = signal<string | undefined>(undefined);
   readonly slideOptLogin = { initialSlide: 0, speed: 400 };
-  slide = this.slideOptLogin.initialSlide;
+  readonly slide = signal(this.slideOptLogin.initialSlide);
   /** How far a finger has pulled the slide, in pixels. */
-  pulled = 0;
+  readonly pulled = signal(0);
   private touchedAt = 0;
 
   /** Whoever waits for the page doesn't wait for its second picture. */
   ionViewDidEnter(): void {
-    if (!this.landingMedia) whenIdle(() => this.fetchPicture());
+    if (!this.landingMedia()) whenIdle(() => this.fetchPicture());
   }
   private fetchPicture(): void {
     this.auth.getLoginImage('landing-image').subscribe({
-      next: picture => (this.landingMedia = pictureAddress(picture)),
+      next: picture => this.landingMedia.set(pictureAddress(picture)),
       error: () => undefined, // The map that comes with the app shows all the same.
     });
   }
@@ -48,15 +48,16 @@ export class LandingPagePage {
     this.touchedAt = event.touches[0].clientX;
   }
   pull(event: TouchEvent): void {
-    if (this.landingMedia) this.pulled = event.touches[0].clientX - this.touchedAt;
+    if (this.landingMedia()) this.pulled.set(event.touches[0].clientX - this.touchedAt);
   }
   release(): void {
-    if (Math.abs(this.pulled) > 40) this.slide = this.pulled < 0 ? 1 : 0;
-    this.pulled = 0;
+    const pulled = this.pulled();
+    if (Math.abs(pulled) > 40) this.slide.set(pulled < 0 ? 1 : 0);
+    this.pulled.set(0);
   }
   pictureFailed(): void {
-    this.landingMedia = undefined;
-    this.slide = 0;
+    this.landingMedia.set(undefined);
+    this.slide.set(0);
   }
 
   changeLanguage(): void {

@@ -1,4 +1,14 @@
-import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  type ElementRef,
+  inject,
+  Injector,
+  type OnDestroy,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -18,12 +28,12 @@ import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { ReactiveFormsModule } from '@angular/forms';
+import { FORMS } from '@app/ui/forms';
 
 /** Asks for the e-mail address and has a code sent there. */
 @Component({
   selector: 'app-login',
-  imports: [BaseModule, FieldComponent, ReactiveFormsModule],
+  imports: [BaseModule, FieldComponent, FORMS],
   templateUrl: './login.page.html',
   styleUrl: './login.page.scss',
 })
@@ -52,22 +62,22 @@ export class LoginPage implements OnInit, OnDestroy {
     message,
   }));
   readonly landing = routingURL.LandingPagePage;
-  dis_genotp_btn = false;
-  isCaptaRequired = false;
-  captchaImageUrl = '';
-  loginMedia?: string;
+  readonly dis_genotp_btn = signal(false);
+  readonly isCaptaRequired = signal(false);
+  readonly captchaImageUrl = signal('');
+  readonly loginMedia = signal<string | undefined>(undefined);
 
   readonly waiting = new PagePatience();
-  isSending = false;
+  readonly isSending = signal(false);
   /** Why no code may go to the address. */
-  refusal = '';
+  readonly refusal = signal('');
   /** One is under way already. */
-  hasCode = false;
-  captchaRefusal = '';
-  failure = '';
+  readonly hasCode = signal(false);
+  readonly captchaRefusal = signal('');
+  readonly failure = signal('');
 
-  @ViewChild('email') private readonly emailInput!: ElementRef<HTMLInputElement>;
-  @ViewChild('captcha') private readonly captchaInput?: ElementRef<HTMLInputElement>;
+  private readonly emailInput = viewChild.required<ElementRef<HTMLInputElement>>('email');
+  private readonly captchaInput = viewChild<ElementRef<HTMLInputElement>>('captcha');
   private readonly watches = new Subscription();
   private untilNextCode?: ReturnType<typeof setTimeout>;
 
@@ -76,7 +86,7 @@ export class LoginPage implements OnInit, OnDestroy {
     // The phone may have closed the app while its user looked for the code in their mail.
     const email = storage.text('sign_up');
     this.login_form.patchValue({ email: storage.text('emailTyped') || email });
-    this.hasCode = !!email && this.login_form.value.email === email;
+    this.hasCode.set(!!email && this.login_form.value.email === email);
     this.watches.add(
       this.util.otpRefresh.subscribe(image => {
         this.showCaptcha(image);
@@ -90,7 +100,7 @@ export class LoginPage implements OnInit, OnDestroy {
         this.endWait();
       }),
     );
-    this.watches.add(this.login_form.controls.captchaText.valueChanges.subscribe(() => (this.captchaRefusal = '')));
+    this.watches.add(this.login_form.controls.captchaText.valueChanges.subscribe(() => this.captchaRefusal.set('')));
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
@@ -99,8 +109,8 @@ export class LoginPage implements OnInit, OnDestroy {
 
   ionViewDidEnter(): void {
     const { email, captchaText } = this.login_form.value;
-    if (!email) this.emailInput.nativeElement.focus();
-    else if (!captchaText) this.captchaInput?.nativeElement.focus();
+    if (!email) this.emailInput().nativeElement.focus();
+    else if (!captchaText) this.captchaInput()?.nativeElement.focus();
   }
   ionViewWillLeave(): void {
     this.waiting.leave();
@@ -108,17 +118,17 @@ export class LoginPage implements OnInit, OnDestroy {
 
   loginImage(): void {
     this.auth.getLoginImage('login-image').subscribe({
-      next: picture => (this.loginMedia = pictureAddress(picture)),
+      next: picture => this.loginMedia.set(pictureAddress(picture)),
       error: () => undefined, // The page does without it.
     });
   }
 
   checkboxClick(event: Event): void {
-    this.dis_genotp_btn = this.isSending || !(event.target as HTMLInputElement).checked;
+    this.dis_genotp_btn.set(this.isSending() || !(event.target as HTMLInputElement).checked);
   }
 
   async generateOTP(valid: boolean, value: { email: string; captchaText: string; terms_accepted: boolean }): Promise<void> {
-    if (this.isSending) return;
+    if (this.isSending()) return;
     if (!value.terms_accepted) return void this.util.presentToast(translate('Kindly accept terms & conditions'));
     this.login_form.markAllAsTouched();
     if (!valid) return this.util.validateInput(this.login_form, this.error_description);
@@ -128,20 +138,22 @@ export class LoginPage implements OnInit, OnDestroy {
     storage.remove('userMode');
     if (!can_create_otp) {
       this.tellWait(can_trigger_at);
-      return void this.util.presentToast(this.refusal);
+      return void this.util.presentToast(this.refusal());
     }
-    this.failure = '';
+    this.failure.set('');
     this._aws.triggerTraderEvent(TraderEventType.Email_id_entered);
-    this.isSending = this.dis_genotp_btn = true;
+    this.isSending.set(true);
+    this.dis_genotp_btn.set(true);
     try {
       const answer = await this.waiting.answer(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
       if (answer?.message?.status === 'ERROR') this.refused(answer);
       else if (answer) this.sent(email, answer);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isSending = false;
-      this.dis_genotp_btn = !this.login_form.value.terms_accepted;
+      this.isSending.set(false);
+      this.dis_genotp_btn.set(!this.login_form.value.terms_accepted);
     }
   }
 
@@ -163,18 +175,18 @@ export class LoginPage implements OnInit, OnDestroy {
     const image = data?.captchaImage ?? message?.data?.captchaImage;
     if (image) this.showCaptcha(image);
     void this.util.presentToast(translate(text));
-    if (text !== 'please enter captcha') return void (this.refusal = translate(text));
+    if (text !== 'please enter captcha') return void this.refusal.set(translate(text));
 
     const { captchaText } = this.login_form.controls;
-    if (captchaText.value) this.captchaRefusal = translate('That was not right. Type what the new picture says.');
+    if (captchaText.value) this.captchaRefusal.set(translate('That was not right. Type what the new picture says.'));
     else captchaText.markAsUntouched();
-    this.isCaptaRequired = true;
+    this.isCaptaRequired.set(true);
     captchaText.setValidators(Validators.required);
     captchaText.updateValueAndValidity({ emitEvent: false });
-    afterNextRender({ read: () => this.captchaInput?.nativeElement.select() }, { injector: this.injector });
+    afterNextRender({ read: () => this.captchaInput()?.nativeElement.select() }, { injector: this.injector });
   }
   private showCaptcha(image: string): void {
-    this.captchaImageUrl = 'data:image/png;base64,' + image;
+    this.captchaImageUrl.set('data:image/png;base64,' + image);
   }
 
   /** Counts down beside the address until the next code may go there. */
@@ -182,13 +194,13 @@ export class LoginPage implements OnInit, OnDestroy {
     this.endWait();
     const seconds = Math.ceil((until - Date.now()) / 1000);
     if (seconds <= 0) return;
-    this.hasCode = storage.text('sign_up') === this.login_form.value.email?.toLowerCase();
-    this.refusal = translate("You can't trigger otp now. Please wait for {seconds} seconds!", { seconds });
+    this.hasCode.set(storage.text('sign_up') === this.login_form.value.email?.toLowerCase());
+    this.refusal.set(translate("You can't trigger otp now. Please wait for {seconds} seconds!", { seconds }));
     this.untilNextCode = setTimeout(() => this.tellWait(until), 1000);
   }
   private endWait(): void {
-    this.hasCode = false;
+    this.hasCode.set(false);
     clearTimeout(this.untilNextCode);
-    this.refusal = '';
+    this.refusal.set('');
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { BehaviorSubject, type Subscription } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { countryName } from '@app/core/names';
@@ -20,15 +20,15 @@ export class BusinessCountry {
   readonly filteredCountries = new BehaviorSubject<Country[]>([]);
   readonly runDebounce = this.util.debounce((text: string) => {
     // A country may have been chosen since the last keystroke.
-    if (text === this.countryText && !this.countryInfo) this.filterCountry(text);
+    if (text === this.countryText() && !this.countryInfo()) this.filterCountry(text);
   }, 500);
-  selectedCountry?: string;
-  countryInfo?: Country;
-  phone_country?: string;
+  readonly countryInfo = signal<Country | undefined>(undefined);
+  readonly selectedCountry = computed(() => this.countryInfo()?.country_code);
+  readonly phone_country = this.selectedCountry;
   /** What stands in the field. */
-  countryText = '';
-  isSearching = false;
-  searchFailure?: unknown;
+  readonly countryText = signal('');
+  readonly isSearching = signal(false);
+  readonly searchFailure = signal<unknown>(undefined);
   /** Where the user's phone is from. */
   private ofPhone?: string;
   private search?: Subscription;
@@ -51,7 +51,7 @@ export class BusinessCountry {
     this.filterCountry('');
   }
   typeCountry(text: string): void {
-    this.countryText = text;
+    this.countryText.set(text);
     this.forgetCountry();
     this.runDebounce(text);
   }
@@ -62,20 +62,20 @@ export class BusinessCountry {
   }
   private searchCountries(text: string): void {
     this.search?.unsubscribe();
-    this.isSearching = true;
-    this.searchFailure = undefined;
+    this.isSearching.set(true);
+    this.searchFailure.set(undefined);
     this.search = findCountries(this.web, { search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
       next: ({ data }) => {
-        this.isSearching = false;
-        const own = this.ofPhone && !this.countryText && data.find(c => c.country_code === this.ofPhone);
+        this.isSearching.set(false);
+        const own = this.ofPhone && !this.countryText() && data.find(c => c.country_code === this.ofPhone);
         if (own) this.chooseCountry(own);
         // First the countries that begin so; before anything is typed, the one in which most users are.
         const comesFirst = (c: Country) => (text ? countryName(c).toLowerCase().startsWith(text.toLowerCase()) : !!c.is_default);
         this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
       },
       error: (failure: unknown) => {
-        this.isSearching = false;
-        this.searchFailure = failure;
+        this.isSearching.set(false);
+        this.searchFailure.set(failure);
         void this.util.presentToast(serverMessage(failure));
       },
     });
@@ -94,20 +94,19 @@ export class BusinessCountry {
   }
   /** A name that was typed whole counts like one that was tapped. */
   takeTyped(): void {
-    const typed = this.countryText.trim().toLowerCase();
+    const typed = this.countryText().trim().toLowerCase();
     const named =
-      !this.countryInfo &&
+      !this.countryInfo() &&
       this.filteredCountries.value.find(c => [countryName(c), c.country_name].some(name => name.toLowerCase() === typed));
     if (named) this.onSelectionChange(named);
   }
   private chooseCountry(country: Country): void {
     this.forgetCountry();
-    this.countryInfo = country;
-    this.selectedCountry = this.phone_country = country.country_code;
-    this.countryText = this.dispCountry(country);
+    this.countryInfo.set(country);
+    this.countryText.set(this.dispCountry(country));
   }
   private forgetCountry(): void {
-    this.selectedCountry = this.countryInfo = this.phone_country = undefined;
+    this.countryInfo.set(undefined);
     this.changed();
   }
 }

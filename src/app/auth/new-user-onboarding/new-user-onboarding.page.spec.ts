@@ -43,10 +43,10 @@ describe('NewUserOnboardingPage', () => {
     const [forGermany, forIndia] = requests('/get-system-config/');
     expect(forGermany.cancelled).toBe(true);
     await settle();
-    expect([page.activeTab, requests('verify-user-phone').length]).toEqual(['second_tab', 0]);
+    expect([page.activeTab(), requests('verify-user-phone').length]).toEqual(['second_tab', 0]);
     forIndia.flush({ value: ['in'] });
     await settle();
-    expect(page.activeTab).toBe('third_tab');
+    expect(page.activeTab()).toBe('third_tab');
     const [sms] = requests('/otp/send-otp-through-sms');
     expect(sms.request.body).toEqual({ country: 'IN', extension: '91', phone_number: '9000000777' });
 
@@ -63,7 +63,7 @@ describe('NewUserOnboardingPage', () => {
     page.country.typeCountry('ind');
     page.country.onSelectionChange(india);
     vi.advanceTimersByTime(600);
-    expect([page.country.countryInfo, requests('/countries').length]).toEqual([india, 1]);
+    expect([page.country.countryInfo(), requests('/countries').length]).toEqual([india, 1]);
     vi.useRealTimers();
   });
 

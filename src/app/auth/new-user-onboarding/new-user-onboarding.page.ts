@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, effect, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -22,13 +22,13 @@ import { PhoneCode } from './phone-code';
 import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { FlagComponent } from '@app/ui/flag.component';
 import { FormsModule } from '@angular/forms';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
-import { ReactiveFormsModule } from '@angular/forms';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
@@ -42,12 +42,12 @@ type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab
     CodeFieldComponent,
     FieldComponent,
     FlagComponent,
+    FORMS,
     FormsModule,
     LogOutComponent,
     OnboardingStepsComponent,
     OutcomeComponent,
     PhoneFieldComponent,
-    ReactiveFormsModule,
   ],
   templateUrl: './new-user-onboarding.page.html',
   styles: '.all { margin-right: -12px; }',
@@ -62,38 +62,37 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly isBack = !!this.router.currentNavigation()?.extras.state?.['isBack'];
   private readonly isForPhone = inject(ActivatedRoute).snapshot.queryParamMap.get('for') === 'phone';
 
-  activeTab: Step = 'first_tab';
+  readonly activeTab = signal<Step>('first_tab');
   /** Works for a business already, and comes only to add or correct their own phone. */
-  isMember = false;
+  readonly isMember = signal(false);
   user_info = storage.record('user_cred');
   realm_identifier = '';
   system_user_id = '';
 
   readonly country = new BusinessCountry(() => {
     this.code.forgetRule();
-    this.wrong = '';
+    this.wrong.set('');
   });
   readonly preferredCountries = ['US', 'GB'];
   readonly selectedPhoneNumber = new FormControl<PhoneValue | string | null>(null, Validators.required);
   readonly phoneErrors = { required: translate('please enter phone number') };
 
-  dis_proceed_btn = false;
-  btn_disable = false;
+  readonly dis_proceed_btn = signal(false);
+  readonly btn_disable = signal(false);
   readonly waiting = new PagePatience();
   readonly code = new PhoneCode(this.waiting);
   /** What is wrong with the country, the phone or the code of the present step. */
-  wrong = '';
+  readonly wrong = signal('');
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
-  @ViewChild(CodeFieldComponent) set codeField(field: CodeFieldComponent | undefined) {
-    field?.focus();
-  }
+  private readonly codeField = viewChild(CodeFieldComponent);
   /** The phone number. */
   private readonly draft = new Draft<string>('NewUserOnboardingPage');
   private hasBegun = false;
 
   constructor() {
+    effect(() => this.codeField()?.focus());
     this.selectedPhoneNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.draft.keep(this.phoneNumber));
   }
 
@@ -104,19 +103,19 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     else this.begin();
   }
   private async findOwnBusiness(): Promise<void> {
-    this.activeTab = 'fifth_tab';
-    this.failure = '';
+    this.activeTab.set('fifth_tab');
+    this.failure.set('');
     try {
       const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
       if (answer.profile && this.auth.isOrgAvailable()) {
-        this.isMember = this.isForPhone || (this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number);
-        if (!this.isMember) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+        this.isMember.set(this.isForPhone || (this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number));
+        if (!this.isMember()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
       }
     } catch (failure) {
       return this.fail(failure);
     }
-    this.activeTab = 'first_tab';
+    this.activeTab.set('first_tab');
     this.begin();
   }
   private begin(): void {
@@ -125,16 +124,16 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.realm_identifier = storage.text('realmIdentifier');
     this.system_user_id = storage.text('systemUserId');
     const { phone_number: phone, country } = this.user_info?.user_phone_number ?? {};
-    const own = this.isMember ? storage.record('organization')?.organization_country : undefined;
+    const own = this.isMember() ? storage.record('organization')?.organization_country : undefined;
     this.country.begin(country ?? own?.country_code);
     if (own?.phonecode && (country ?? own.country_code) === own.country_code) {
       this.country.onSelectionChange(own);
     }
-    if (this.country.countryInfo) this.activeTab = 'second_tab';
+    if (this.country.countryInfo()) this.activeTab.set('second_tab');
     if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
-    if (this.isBack || this.isMember) return;
-    this.activeTab = 'fifth_tab';
+    if (this.isBack || this.isMember()) return;
+    this.activeTab.set('fifth_tab');
     // The way here has yet to end before another can begin.
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
@@ -144,7 +143,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const typed = this.draft.read();
     if (typed) this.selectedPhoneNumber.setValue(typed);
     const phone = storage.record('phoneWithCode');
-    const { countryInfo: country } = this.country;
+    const country = this.country.countryInfo();
     if (!phone || !country || phone.country !== country.country_code) return;
     this.selectedPhoneNumber.setValue(phone.phone_number);
     this.enterCode(country);
@@ -157,29 +156,32 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   /** What comes next covers this page, and whoever comes back wants to put the country or the phone right. */
   ionViewDidLeave(): void {
-    this.prev(this.country.countryInfo ? 'second_tab' : 'first_tab');
+    this.prev(this.country.countryInfo() ? 'second_tab' : 'first_tab');
   }
 
   tabswitch(next: Step): void {
-    if (this.btn_disable) return;
-    this.wrong = this.failure = '';
+    if (this.btn_disable()) return;
+    this.wrong.set('');
+    this.failure.set('');
     if (next === 'second_tab') this.enterPhone();
     else if (next === 'third_tab') void this.checkPhone();
     else if (next === 'fourth_tab') this.checkCode();
-    else this.activeTab = next;
+    else this.activeTab.set(next);
   }
   prev(step: Step): void {
     this.waiting.leave(); // What the later step has asked must not lead on any more.
-    this.activeTab = step;
-    this.dis_proceed_btn = step !== 'first_tab';
-    this.btn_disable = false;
-    this.wrong = this.failure = '';
+    this.activeTab.set(step);
+    this.dis_proceed_btn.set(step !== 'first_tab');
+    this.btn_disable.set(false);
+    this.wrong.set('');
+    this.failure.set('');
   }
   goBack(): void {
-    if (this.activeTab === 'third_tab') this.prev('second_tab');
+    const step = this.activeTab();
+    if (step === 'third_tab') this.prev('second_tab');
     // Their country is known, and "Change" leads to it.
-    else if (this.isMember) void this.leave();
-    else if (this.activeTab === 'second_tab') this.prev('first_tab');
+    else if (this.isMember()) void this.leave();
+    else if (step === 'second_tab') this.prev('first_tab');
     else void this.life.leave();
   }
 
@@ -192,11 +194,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   private enterPhone(): void {
     this.country.takeTyped();
-    const { countryInfo: country } = this.country;
+    const country = this.country.countryInfo();
     if (!country) return this.refuse(translate('please select a valid country'));
     void this.code.validateCountry(country).catch(() => undefined); // The next step asks again.
-    this.activeTab = 'second_tab';
-    this.dis_proceed_btn = true;
+    this.activeTab.set('second_tab');
+    this.dis_proceed_btn.set(true);
   }
   /** The national number without spaces. */
   get phoneNumber(): string {
@@ -206,36 +208,36 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   private async checkPhone(): Promise<void> {
     const { selectedPhoneNumber: phone } = this;
-    const { countryInfo: country } = this.country;
+    const country = this.country.countryInfo();
     if (!country) return this.prev('first_tab');
     phone.markAsTouched();
     // What is known of phone numbers loads with their field, and may be slower than the user.
     if (this.phoneNumber && !(phone.value as PhoneValue).dialCode) {
-      this.btn_disable = true;
+      this.btn_disable.set(true);
       await PhoneNumbers.load().catch(() => undefined);
-      this.btn_disable = false;
+      this.btn_disable.set(false);
     }
-    if (this.activeTab !== 'second_tab') return;
+    if (this.activeTab() !== 'second_tab') return;
     if (phone.errors?.['validatePhoneNumber']) return;
-    this.dis_proceed_btn = true;
+    this.dis_proceed_btn.set(true);
     if (!this.phoneNumber) return void this.util.presentToast(this.phoneErrors.required);
     if (this.isOnRecord(country)) return this.fetchOrg(this.phoneNumber);
 
-    this.btn_disable = true;
-    this.code.otpValue = '';
+    this.btn_disable.set(true);
+    this.code.otpValue.set('');
     try {
       if (!(await this.code.isNeeded(country))) return await this.udpateUserPhoneNumber(this.phoneNumber, country);
-      this.btn_disable = false;
+      this.btn_disable.set(false);
       this.enterCode(country);
       if (this.code.isOut(this.phoneNumber, country)) this.code.otpTimerInit(this.phoneNumber);
       else await this.sendCode(country);
     } catch (failure) {
-      if (this.activeTab === 'second_tab') this.fail(failure);
+      if (this.activeTab() === 'second_tab') this.fail(failure);
     }
   }
   private enterCode(country: Country): void {
     this.code.goesTo(this.phoneNumber, country);
-    this.activeTab = 'third_tab';
+    this.activeTab.set('third_tab');
   }
   /** The number was accepted before, and only the businesses under it have yet to be found. */
   private isOnRecord(country: Country): boolean {
@@ -244,12 +246,13 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
 
   async udpateUserPhoneNumber(phoneNumber: string, country: Country, _step?: Step): Promise<void> {
-    this.btn_disable = this.dis_proceed_btn = true;
+    this.btn_disable.set(true);
+    this.dis_proceed_btn.set(true);
     const extension = country.phonecode ?? '';
     const input = {
       phoneNumber,
       deliveredTo: extension + phoneNumber,
-      otp: this.code.otpValue || undefined,
+      otp: this.code.otpValue() || undefined,
       countryId: country._id,
       extension,
       activity: 'PhoneNumberVerification' as const,
@@ -264,15 +267,15 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       const user = storage.record('user_cred');
       if (user_phone_number && user) storage.setRecord('user_cred', { ...user, user_phone_number });
     } catch (failure) {
-      return this.fail(failure, !!this.code.otpValue);
+      return this.fail(failure, !!this.code.otpValue());
     }
     await this.fetchOrg(phoneNumber);
   }
 
   async fetchOrg(phone: string): Promise<void> {
-    if (this.isMember) return this.leave();
-    this.btn_disable = true;
-    this.failure = '';
+    if (this.isMember()) return this.leave();
+    this.btn_disable.set(true);
+    this.failure.set('');
     try {
       const found = await this.waiting.answer(this.web.fetchExistingOrgs({ phone }));
       if (found === undefined) return;
@@ -288,44 +291,46 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   // The code
 
   onOtpChange(code: string): void {
-    this.code.otpValue = code;
-    this.wrong = '';
+    this.code.otpValue.set(code);
+    this.wrong.set('');
   }
   private checkCode(): void {
-    const { countryInfo: country } = this.country;
+    const country = this.country.countryInfo();
     if (!country) return this.prev('first_tab');
     if (this.isOnRecord(country)) return void this.fetchOrg(this.phoneNumber);
-    if (this.code.otpValue.length < 4) return this.refuse(translate('please enter a valid otp'));
+    if (this.code.otpValue().length < 4) return this.refuse(translate('please enter a valid otp'));
     void this.udpateUserPhoneNumber(this.phoneNumber, country);
   }
 
   resendOtp(): void {
-    if (this.country.countryInfo) void this.sendCode(this.country.countryInfo);
+    const country = this.country.countryInfo();
+    if (country) void this.sendCode(country);
   }
   private async sendCode(country: Country): Promise<void> {
-    this.failure = '';
-    const { otpValue } = this.code;
+    this.failure.set('');
+    const otpValue = this.code.otpValue();
     try {
       await this.code.triggerPhoneOtp(this.phoneNumber, country);
       // What was typed before counts no more, nor does what was wrong with it.
-      if (this.code.otpValue === otpValue && !this.btn_disable) this.onOtpChange('');
+      if (this.code.otpValue() === otpValue && !this.btn_disable()) this.onOtpChange('');
     } catch (failure) {
       // Nobody looks for a code that never went out: the number may have to be put right.
-      if (!isDropped(failure) && !this.code.isOut(this.phoneNumber, country)) this.activeTab = 'second_tab';
+      if (!isDropped(failure) && !this.code.isOut(this.phoneNumber, country)) this.activeTab.set('second_tab');
       this.fail(failure);
     }
   }
 
   private refuse(text: string): void {
-    this.wrong = text;
+    this.wrong.set(text);
     void this.util.presentToast(text);
   }
   private fail(failure: unknown, hasCode = false): void {
-    this.btn_disable = this.dis_proceed_btn = false;
+    this.btn_disable.set(false);
+    this.dis_proceed_btn.set(false);
     const text = serverMessage(failure);
     // Only a refusal is about the code. All else may succeed with the same one.
-    if (hasCode && isRefused(failure)) this.wrong = text;
-    else this.failure = text;
+    if (hasCode && isRefused(failure)) this.wrong.set(text);
+    else this.failure.set(text);
     void this.util.presentToast(text);
   }
 }

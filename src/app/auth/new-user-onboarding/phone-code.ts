@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { countDown } from '@app/core/countdown';
 import type { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -22,14 +22,14 @@ export class PhoneCode {
   private codeCheck?: Promise<boolean>;
 
   /** Where the code went, as people write the number. */
-  sentTo = '';
-  otpValue = '';
+  readonly sentTo = signal('');
+  readonly otpValue = signal('');
   readonly config = { length: 4 };
   otp_limitation = { has_limitation: false, next_trigger_time: 0 };
   /** Ends the countdown. */
   interval_ref?: () => void;
-  show_timer_msg = false;
-  formatted_time = '';
+  readonly show_timer_msg = signal(false);
+  readonly formatted_time = signal('');
 
   constructor(private readonly waiting: Patience) {}
 
@@ -60,9 +60,9 @@ export class PhoneCode {
   }
 
   goesTo(phone: string, country: Country): void {
-    this.sentTo = `+${country.phonecode} ${phone}`;
+    this.sentTo.set(`+${country.phonecode} ${phone}`);
     void PhoneNumbers.load().then(
-      numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(phone, country.country_code)}`),
+      numbers => this.sentTo.set(`+${country.phonecode} ${numbers.group(phone, country.country_code)}`),
       () => undefined,
     );
   }
@@ -73,7 +73,7 @@ export class PhoneCode {
     return hasCode && this.otp.getMyNextOTPTriggerOpenTime(phone).has_limitation;
   }
   async triggerPhoneOtp(phone_number: string, country: Country): Promise<void> {
-    this.show_timer_msg = true;
+    this.show_timer_msg.set(true);
     this.otp.incCounter(phone_number);
     this.otpTimerInit(phone_number);
     const phone = { country: country.country_code, extension: country.phonecode ?? '', phone_number };
@@ -86,8 +86,8 @@ export class PhoneCode {
     this.interval_ref?.();
     this.otp_limitation = this.otp.getMyNextOTPTriggerOpenTime(phone);
     this.interval_ref = countDown(this.otp_limitation.next_trigger_time, left => {
-      this.formatted_time = left;
-      this.show_timer_msg = !!left;
+      this.formatted_time.set(left);
+      this.show_timer_msg.set(!!left);
     });
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import type { FormControl, FormRecord } from '@angular/forms';
 import type { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -18,12 +18,12 @@ export class BusinessCodes {
   private readonly web = inject(WebService);
 
   iecData: IecRecord['result'] | null = null;
-  validIecData = false;
-  validPanData = false;
-  iecLoader = false;
-  panLoader = false;
+  readonly validIecData = signal(false);
+  readonly validPanData = signal(false);
+  readonly iecLoader = signal(false);
+  readonly panLoader = signal(false);
   /** No business has the importer-exporter code that stands in its field. */
-  isRefused = false;
+  readonly isRefused = signal(false);
   private readonly typed = { iec: '', pan: '' };
   private askedIec = '';
   private checkedPan = '';
@@ -49,7 +49,7 @@ export class BusinessCodes {
     this.typed.iec = this.textOf('iec-number');
     this.askedIec = iec ? this.typed.iec : '';
     this.iecData = iec ?? null;
-    this.validIecData = !!iec;
+    this.validIecData.set(!!iec);
     this.typed.pan = this.textOf('pan');
     void this.validatePAN();
   }
@@ -60,25 +60,27 @@ export class BusinessCodes {
       this.typed.iec = iec;
       this.askedIec = '';
       this.iecData = null;
-      this.validIecData = this.isRefused = false;
+      this.isRefused.set(false);
+      this.validIecData.set(false);
     }
     if (pan !== this.typed.pan) {
       this.typed.pan = pan;
-      this.validPanData = this.panLoader = false;
+      this.panLoader.set(false);
+      this.validPanData.set(false);
     }
   }
   leaveField(field: string): void {
     // A code that is on record already needs no look-up.
     if (field === 'iec-number' && this.control(field)?.dirty) void this.getIecDetails(this.textOf(field));
-    else if (field === 'pan' && !this.panLoader && this.textOf(field) !== this.checkedPan) void this.validatePAN();
+    else if (field === 'pan' && !this.panLoader() && this.textOf(field) !== this.checkedPan) void this.validatePAN();
   }
 
   async getIecDetails(iecCode: string): Promise<void> {
     if (!iecCode || iecCode === this.askedIec) return;
     this.askedIec = iecCode;
-    this.iecLoader = true;
+    this.iecLoader.set(true);
     await this.waitFor(this.lookUp(iecCode));
-    this.iecLoader = false;
+    this.iecLoader.set(false);
   }
   private async lookUp(iecCode: string): Promise<void> {
     try {
@@ -89,35 +91,35 @@ export class BusinessCodes {
     } catch (failure) {
       if (iecCode !== this.askedIec) return;
       // The user can fill in the rest themselves.
-      this.validIecData = false;
+      this.validIecData.set(false);
       void this.util.presentToast(serverMessage(failure));
     }
   }
   private takeIec(record: NonNullable<IecRecord['result']>): void {
-    this.validIecData = true;
+    this.validIecData.set(true);
     this.iecData = record;
-    this.isRefused = false;
+    this.isRefused.set(false);
     this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
     for (const [field, value] of Object.entries(this.filledByIec)) {
       this.control(field)?.markAsDirty();
       this.control(field)?.setValue(value);
     }
-    if (!this.validPanData) void this.validatePAN();
+    if (!this.validPanData()) void this.validatePAN();
   }
   private refuseIec(): void {
     for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
     this.filledByIec = {};
-    this.validIecData = false;
-    this.isRefused = true;
+    this.validIecData.set(false);
+    this.isRefused.set(true);
     this.refuse('iec-number', 'invalid');
   }
 
   async validatePAN(): Promise<void> {
     const pan = this.textOf('pan');
     if (!pan) return;
-    this.panLoader = true;
+    this.panLoader.set(true);
     await this.waitFor(this.checkPan(pan));
-    if (pan === this.textOf('pan')) this.panLoader = false;
+    if (pan === this.textOf('pan')) this.panLoader.set(false);
   }
   private async checkPan(pan: string): Promise<void> {
     const check: PanCheckRequest = {
@@ -138,8 +140,8 @@ export class BusinessCodes {
       if (pan !== this.textOf('pan')) return;
       const { status, rejectionDetails } = answer?.data?.data ?? {};
       this.checkedPan = pan;
-      this.validPanData = status === 'APPROVED' && !Object.keys(rejectionDetails ?? {}).length;
-      if (this.validPanData) return this.control('pan')?.updateValueAndValidity();
+      this.validPanData.set(status === 'APPROVED' && !Object.keys(rejectionDetails ?? {}).length);
+      if (this.validPanData()) return this.control('pan')?.updateValueAndValidity();
       this.refuse('pan', 'invalid');
       void this.util.presentToast(translate('Invalid PAN'));
     } catch (failure) {

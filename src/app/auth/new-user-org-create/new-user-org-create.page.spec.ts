@@ -121,14 +121,14 @@ describe('NewUserOrgCreatePage', () => {
     type({ pan: 'ABCPN4821' });
     approve();
     await settle();
-    expect(page.codes.validPanData).toBe(false);
+    expect(page.codes.validPanData()).toBe(false);
     type({ pan: 'ABCPN4821K' });
     void page.codes.validatePAN();
     approve();
     await settle();
-    expect(page.codes.validPanData).toBe(true);
+    expect(page.codes.validPanData()).toBe(true);
     type({ pan: 'ABCPN4821L' });
-    expect(page.codes.validPanData).toBe(false);
+    expect(page.codes.validPanData()).toBe(false);
 
     // Whoever is quicker than the check waits for it instead of being refused.
     page.submit();

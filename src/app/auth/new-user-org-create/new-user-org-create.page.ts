@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnInit, signal } from '@angular/core';
 import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -20,13 +20,13 @@ import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { FlagComponent } from '@app/ui/flag.component';
 import { LogOutComponent } from '../log-out.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { TermsComponent } from '@app/vemo/organization/terms.component';
 
 /** What may be typed where less than usual may. */
@@ -44,12 +44,12 @@ const NARROW: Record<string, string> = { 'phone-number': 'digits-only', pincode:
     CountryFieldComponent,
     FieldComponent,
     FlagComponent,
+    FORMS,
     LogOutComponent,
     LogoFieldComponent,
     OnboardingStepsComponent,
     OutcomeComponent,
     PickFieldComponent,
-    ReactiveFormsModule,
     TermsComponent,
   ],
   templateUrl: './new-user-org-create.page.html',
@@ -59,14 +59,14 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   private readonly life = inject(AppLife);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  media?: StoredFile;
-  isUploading = false;
-  submitted = false;
+  readonly media = signal<StoredFile | undefined>(undefined);
+  readonly isUploading = signal(false);
+  readonly submitted = signal(false);
   submitAPISuccess = false;
   readonly nextField = nextField;
-  isSaving = false;
+  readonly isSaving = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   /** Checks and uploads that a submit waits for. */
   private readonly underWay = new Set<Promise<void>>();
@@ -88,7 +88,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   }
 
   get btn_disabled(): boolean {
-    return this.isSaving || this.codes.isRefused;
+    return this.isSaving() || this.codes.isRefused();
   }
 
   goBack(): void {
@@ -117,7 +117,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const draft = storage.record('organizationDraft');
     if (!draft) return;
     const isSame = draft.realm === (this.realmIdentifier ?? '');
-    const isHere = draft.country === this.country_selected?._id;
+    const isHere = draft.country === this.country_selected()?._id;
     for (const [field, value] of Object.entries(draft.values)) {
       if (!isSame && ['business-name', 'phone-number'].includes(field)) continue;
       if (!isHere && ['state', 'city', 'pincode'].includes(field)) continue;
@@ -127,12 +127,13 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.codes.restore(draft.iec);
   }
   protected changed(): void {
-    if (this.isLoading || !this.country_selected || !this.isCurrent()) return;
+    const country = this.country_selected();
+    if (this.isLoading() || !country || !this.isCurrent()) return;
     this.codes.changed();
     const values = Object.entries(this.createOrgForm.controls).filter(([, control]) => control.dirty);
     storage.setRecord('organizationDraft', {
       realm: this.realmIdentifier ?? '',
-      country: this.country_selected?._id,
+      country: country._id,
       iec: this.codes.iecData,
       values: Object.fromEntries(values.map(([field, control]) => [field, control.value])),
     });
@@ -142,9 +143,9 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
 
   readonly isCode = (field: string): boolean => CODES.includes(field);
   hintOf(field: string): string {
-    if (this.narrowField === field) return translate(NARROW[field] ?? 'letters-digits-signs');
-    if (field === 'iec-number') return translate(this.codes.validIecData ? 'iec-found' : 'iec-hint');
-    return field === 'pan' && this.codes.validPanData ? translate('pan-is-right') : '';
+    if (this.narrowField() === field) return translate(NARROW[field] ?? 'letters-digits-signs');
+    if (field === 'iec-number') return translate(this.codes.validIecData() ? 'iec-found' : 'iec-hint');
+    return field === 'pan' && this.codes.validPanData() ? translate('pan-is-right') : '';
   }
 
   typeIn(event: Event, field: string): void {
@@ -156,16 +157,16 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     if (code.length === CODE_LENGTH) this.codes.leaveField(field);
   }
   async pickPicture(): Promise<void> {
-    if (this.isUploading) return;
+    if (this.isUploading()) return;
     try {
       const picture = await this.util.imagePicker();
       if (!picture) return;
-      this.isUploading = true;
-      await this.waitFor(this.util.uploadBase64File(picture).then(file => void (this.media = file)));
+      this.isUploading.set(true);
+      await this.waitFor(this.util.uploadBase64File(picture).then(file => void this.media.set(file)));
     } catch {
       // A closed picker needs no message, and a failed upload has given its own.
     } finally {
-      this.isUploading = false;
+      this.isUploading.set(false);
     }
   }
 
@@ -180,19 +181,19 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     void this.createOrg(this.createOrgForm.valid, this.createOrgForm.value);
   }
   async createOrg(isValidForm: boolean, value: FormValue): Promise<void> {
-    if (this.isSaving) return;
-    this.submitted = true;
-    this.failure = '';
+    if (this.isSaving()) return;
+    this.submitted.set(true);
+    this.failure.set('');
     this.codes.leaveField('iec-number');
-    if (this.isIndia && !this.codes.validPanData) this.codes.leaveField('pan');
+    if (this.isIndia && !this.codes.validPanData()) this.codes.leaveField('pan');
     if (this.underWay.size) {
-      this.isSaving = true;
+      this.isSaving.set(true);
       // One check may start another.
       while (this.underWay.size) await Promise.allSettled(this.underWay);
-      this.isSaving = false;
+      this.isSaving.set(false);
       ({ valid: isValidForm, value } = this.createOrgForm);
     }
-    if (this.isIndia && !this.codes.validPanData) {
+    if (this.isIndia && !this.codes.validPanData()) {
       if (this.control('pan')?.valid) this.codes.refuse('pan', 'unverified');
       isRight(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please verify pan number'));
@@ -201,19 +202,20 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       isRight(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please enter all mandatory fields'));
     }
-    this.isSaving = true;
+    this.isSaving.set(true);
     try {
       await (this.isCompletion ? this.updateOrgDetails(value) : this.createNewOrg(value));
     } catch (failure) {
-      this.isSaving = false;
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.isSaving.set(false);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
   }
 
   private async createNewOrg(value: FormValue): Promise<void> {
     const email = this.user_cred?.user_email?.email;
-    const { mergeUser = false, mergeOrg = false } = this;
+    const { mergeUser } = this;
+    const mergeOrg = this.mergeOrg();
     const input: OrgClaimRequest = {
       mergeUser,
       mergeOrg,
@@ -268,7 +270,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
           organization_description: known?.organization_description ?? '',
           organization_state: this.idOf('state'),
           organization_city: this.idOf('city'),
-          organization_media: this.media ? organization.organization_media : undefined,
+          organization_media: this.media() ? organization.organization_media : undefined,
         },
         profile: {
           ...profile,
@@ -286,7 +288,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     }
     // The refresh leads home. Should it fail, it says so, and the next tap only repeats it.
     storage.setText('OrgUpdateUserData', 'true');
-    this.util.getUserData().add(() => (this.isSaving = false));
+    this.util.getUserData().add(() => this.isSaving.set(false));
   }
 
   /** Behind its dialling code a number has no leading zero, where it is written with one at home. */
@@ -299,10 +301,10 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const ids = { PAN: 'pan', NRIC: 'nric', RegistrationNo: 'registration-no', SST: 'sst', TIN: 'tin' };
     return this.organizationFields({
       name: text('business-name'),
-      country: this.country_selected,
+      country: this.country_selected(),
       phone: { country: phone?.country, ext: phone?.ext, phone_number: this.behindCode(text('phone-number'), phone?.country) },
       email: this.user_cred?.user_email?.email ?? '',
-      media_id: this.media?.mediaId,
+      media_id: this.media()?.mediaId,
       place: {
         state: value['state'] as State,
         city: value['city'] as City,

@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
@@ -19,7 +19,7 @@ export type FormValue = Record<string, FieldValue | undefined>;
 export abstract class OrgForm extends BusinessForm {
   protected readonly query = inject(ActivatedRoute).snapshot.queryParams as Record<string, string | undefined>;
 
-  country_selected = storage.record('country_selected');
+  readonly country_selected = signal(storage.record('country_selected'));
   readonly migrationOrgData = storage.record('migrationOrgData');
   readonly user_cred = storage.record('user_cred');
   /** Some records have the plus, others don't. */
@@ -31,20 +31,20 @@ export abstract class OrgForm extends BusinessForm {
 
   systemUserId: string | null = null;
   realmIdentifier: string | null = null;
-  mergeUser?: boolean;
-  mergeOrg?: boolean;
+  mergeUser = false;
+  readonly mergeOrg = signal(false);
 
   readonly createOrgForm = new FormRecord<FormControl<FieldValue>>({});
   formFields: readonly OrgFormField[] = [];
   /** All fields of the form, in the order of the page. */
-  shownFields: OrgFormField[] = [];
+  readonly shownFields = signal<OrgFormField[]>([]);
   readonly errors: Record<string, Record<string, string>> = {};
   readonly autocomplete = AUTOCOMPLETE;
-  isLoading = true;
-  loadFailure?: unknown;
+  readonly isLoading = signal(true);
+  readonly loadFailure = signal<unknown>(undefined);
   readonly waiting = new Patience();
   /** The field in which something was typed that it doesn't take. */
-  narrowField = '';
+  readonly narrowField = signal('');
 
   /** The form has its fields now: what was typed before comes back. */
   protected abstract restoreDraft(): void;
@@ -52,27 +52,27 @@ export abstract class OrgForm extends BusinessForm {
   protected abstract changed(): void;
 
   get isIndia(): boolean {
-    return this.country_selected?.country_name === 'India';
+    return this.country_selected()?.country_name === 'India';
   }
 
   async loadForm(): Promise<void> {
-    this.isLoading = true;
-    this.loadFailure = undefined;
+    this.isLoading.set(true);
+    this.loadFailure.set(undefined);
     try {
       // The country of a business that exists is not the user's to choose.
-      if (this.isCompletion || !this.country_selected) this.country_selected = await this.findCountry();
-      const country = this.country_selected;
+      if (this.isCompletion || !this.country_selected()) this.country_selected.set(await this.findCountry());
+      const country = this.country_selected();
       if (!country) return;
       this.loadTerms(country);
       this.askForPostalCode(hasPostalCodes(country));
       this.generateForm(await this.ask(this.web.getCountryFields(country._id)));
       this.restoreDraft();
     } catch (failure) {
-      this.loadFailure = failure;
+      this.loadFailure.set(failure);
     } finally {
-      this.isLoading = false;
+      this.isLoading.set(false);
     }
-    if (!this.loadFailure) this.changed();
+    if (!this.loadFailure()) this.changed();
   }
   /** The country of the business on record, else that of the user's phone. */
   private async findCountry(): Promise<Country | undefined> {
@@ -98,14 +98,14 @@ export abstract class OrgForm extends BusinessForm {
       const control = new FormControl<FieldValue>(value, { nonNullable: true, validators: validators(field) });
       this.createOrgForm.addControl(field.field, control);
       this.errors[field.field] = errorsOf(field.field);
-      this.shownFields = inOrder([...this.shownFields, field]);
+      this.shownFields.update(shown => inOrder([...shown, field]));
     }
     this.fetchQueryData();
   }
 
   /** Where the post knows no codes, nobody has to invent one. */
   private askForPostalCode(isRequired: boolean): void {
-    this.shownFields = this.shownFields.map(shown => (shown.field === 'pincode' ? { ...shown, isRequired } : shown));
+    this.shownFields.update(all => all.map(shown => (shown.field === 'pincode' ? { ...shown, isRequired } : shown)));
     this.control('pincode')?.setValidators(validators({ field: 'pincode', isRequired }));
     this.control('pincode')?.updateValueAndValidity();
   }
@@ -120,7 +120,7 @@ export abstract class OrgForm extends BusinessForm {
     }
     if (realmIdentifier) {
       this.realmIdentifier = realmIdentifier;
-      this.mergeOrg = true;
+      this.mergeOrg.set(true);
       const known = this.migrationOrgData;
       if (known) this.prefill({ 'business-name': known.realmName, 'phone-number': known.contactNumber });
     } else this.prefill({ 'phone-number': phone });
@@ -159,7 +159,7 @@ export abstract class OrgForm extends BusinessForm {
     const typed = (event as InputEvent).data ?? '';
     const kept = takenBy(field, typed);
     if (kept === typed) return;
-    this.narrowField = field;
+    this.narrowField.set(field);
     const end = input.selectionStart ?? input.value.length;
     const start = end - typed.length;
     this.control(field)?.setValue(input.value.slice(0, start) + kept + input.value.slice(end));
@@ -168,23 +168,23 @@ export abstract class OrgForm extends BusinessForm {
 
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
-    if (!country || country._id === this.country_selected?._id) return;
+    if (!country || country._id === this.country_selected()?._id) return;
     storage.setRecord('country_selected', country);
-    this.country_selected = country;
-    this.isLoading = true;
-    for (const field of this.shownFields) if (!isForAll(field)) this.createOrgForm.removeControl(field.field);
-    this.shownFields = this.shownFields.filter(isForAll);
+    this.country_selected.set(country);
+    this.isLoading.set(true);
+    for (const field of this.shownFields()) if (!isForAll(field)) this.createOrgForm.removeControl(field.field);
+    this.shownFields.update(all => all.filter(isForAll));
     for (const field of ['state', 'city', 'pincode']) this.control(field)?.reset('');
     await this.loadForm();
   }
   async showState(): Promise<void> {
-    const state = await this.overlays.modal<State>('StateListPage', { countryId: this.country_selected?._id }, 'picker');
+    const state = await this.overlays.modal<State>('StateListPage', { countryId: this.country_selected()?._id }, 'picker');
     if (!state) return;
     this.choose('state', state);
     this.control('city')?.reset('');
   }
   async showCity(): Promise<void> {
-    const inputs = { countryId: this.country_selected?._id, stateId: this.idOf('state') };
+    const inputs = { countryId: this.country_selected()?._id, stateId: this.idOf('state') };
     const city = await this.overlays.modal<City>('CityListPage', inputs, 'picker');
     if (!city) return;
     const { state, ...chosen } = city;

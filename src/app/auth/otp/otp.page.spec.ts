@@ -57,7 +57,7 @@ describe('the sign-in with a code', () => {
     storage.remove(...SESSION_END_WIPE);
     const page = TestBed.createComponent(OtpPage).componentInstance;
     page.ngOnInit();
-    expect(page.activePage).toBe('otpDetail');
+    expect(page.activePage()).toBe('otpDetail');
     page.ngOnDestroy();
   });
 });

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, effect, type ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -23,7 +23,7 @@ import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { ReactiveFormsModule } from '@angular/forms';
+import { FORMS } from '@app/ui/forms';
 
 /** Who has signed in. The token has its own place. */
 type SignedIn = Omit<SignInAnswer, 'access_token'>;
@@ -33,7 +33,7 @@ const name = () => new FormControl('', { nonNullable: true, validators: [notBlan
 /** Signs in whoever types the code that went to their address; a new user also tells their name. */
 @Component({
   selector: 'app-otp',
-  imports: [AgainComponent, BaseModule, CodeFieldComponent, FieldComponent, ReactiveFormsModule],
+  imports: [AgainComponent, BaseModule, CodeFieldComponent, FieldComponent, FORMS],
   templateUrl: './otp.page.html',
 })
 export class OtpPage implements OnInit, OnDestroy {
@@ -51,7 +51,7 @@ export class OtpPage implements OnInit, OnDestroy {
   readonly deliver_to = this.parameters.email ?? '';
   readonly header_description = 'We have sent verification code to your Email ID';
 
-  activePage: 'otpDetail' | 'userDetails' = 'otpDetail';
+  readonly activePage = signal<'otpDetail' | 'userDetails'>('otpDetail');
   readonly otp_form = new FormGroup({
     email: new FormControl(this.deliver_to, { nonNullable: true }),
     otp: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/^\d{6}$/)] }),
@@ -64,21 +64,19 @@ export class OtpPage implements OnInit, OnDestroy {
   readonly nameErrors = { minlength: translate('at-least-two-letters') };
 
   otp_limitation = { has_limitation: false, next_trigger_time: 0 };
-  formatted_time = '';
-  show_timer_msg = true;
-  dis_verify_btn = false;
-  dis_proceed_btn = false;
+  readonly formatted_time = signal('');
+  readonly show_timer_msg = signal(true);
+  readonly dis_verify_btn = signal(false);
+  readonly dis_proceed_btn = signal(false);
 
   readonly waiting = new PagePatience();
   /** What is wrong with the code. */
-  wrong = '';
+  readonly wrong = signal('');
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
-  @ViewChild(CodeFieldComponent) private readonly codeField?: CodeFieldComponent;
-  @ViewChild('first') set firstField(field: ElementRef<HTMLElement> | undefined) {
-    field?.nativeElement.focus();
-  }
+  private readonly codeField = viewChild(CodeFieldComponent);
+  private readonly firstField = viewChild<ElementRef<HTMLElement>>('first');
   private onboardUserDetail?: SignedIn;
   private typing = Subscription.EMPTY;
   private isResending = false;
@@ -86,6 +84,10 @@ export class OtpPage implements OnInit, OnDestroy {
   hasCodeWaiting = false;
   private otpUserValue = this.otp_form.getRawValue();
   private endCountdown?: () => void;
+
+  constructor() {
+    effect(() => this.firstField()?.nativeElement.focus());
+  }
 
   ngOnInit(): void {
     const newcomer = storage.record('newcomer');
@@ -99,7 +101,7 @@ export class OtpPage implements OnInit, OnDestroy {
   }
 
   ionViewDidEnter(): void {
-    this.codeField?.focus();
+    this.codeField()?.focus();
   }
   /** Whoever has gone back wants another address, not to be signed in with this one. */
   ionViewWillLeave(): void {
@@ -108,7 +110,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   navigateToPrev(): void {
     // Whoever is asked for their name has signed in already.
-    if (this.activePage === 'userDetails') return void this.life.leave();
+    if (this.activePage() === 'userDetails') return void this.life.leave();
     void this.nav.pop().then(isDone => isDone || this.nav.navigateBack(`/${routingURL.LoginPage}`));
   }
 
@@ -118,13 +120,13 @@ export class OtpPage implements OnInit, OnDestroy {
     this.endCountdown?.();
     this.otp_limitation = this.otp.getMyNextOTPTriggerOpenTime(this.deliver_to);
     this.endCountdown = countDown(this.otp_limitation.next_trigger_time, left => {
-      this.formatted_time = left;
-      this.show_timer_msg = !!left;
+      this.formatted_time.set(left);
+      this.show_timer_msg.set(!!left);
     });
   }
 
   async resendOTP(): Promise<void> {
-    if (this.dis_verify_btn) return;
+    if (this.dis_verify_btn()) return;
     this.begin();
     this.isResending = true;
     this.otp.incCounter(this.deliver_to);
@@ -142,9 +144,11 @@ export class OtpPage implements OnInit, OnDestroy {
       }
       void this.util.presentToast(translate(message?.message));
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.dis_verify_btn = this.isResending = false;
+      this.isResending = false;
+      this.dis_verify_btn.set(false);
       if (this.hasCodeWaiting) this.submitOtpDetails();
       this.hasCodeWaiting = false;
     }
@@ -154,14 +158,14 @@ export class OtpPage implements OnInit, OnDestroy {
     void this.validateOTP(this.otp_form.valid, this.otp_form.getRawValue());
   }
   async validateOTP(_valid: boolean, value: { email: string; otp: string }): Promise<void> {
-    if (this.dis_verify_btn) return void (this.hasCodeWaiting = this.isResending);
+    if (this.dis_verify_btn()) return void (this.hasCodeWaiting = this.isResending);
     if (value.otp.length !== 6) return this.util.validateInput(this.otp_form, this.error_description);
     this.begin();
     this._aws.triggerTraderEvent(TraderEventType.OTP_Entered);
     try {
       const request = this.auth.loginWithOTP({ email: this.deliver_to, otp: Number(value.otp) }, this.mode);
       const answer = await this.waiting.answer(request);
-      if (!answer) return void (this.dis_verify_btn = false);
+      if (!answer) return void this.dis_verify_btn.set(false);
       this.onboardUserDetail = answer;
       this.otpUserValue = value;
       this.auth.storeSignIn(answer);
@@ -171,19 +175,20 @@ export class OtpPage implements OnInit, OnDestroy {
         this.askForName(signedIn);
       }
     } catch (failure) {
-      this.dis_verify_btn = false;
+      this.dis_verify_btn.set(false);
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
       const text = serverMessage(failure);
       // Only a refusal is about the code. All else may succeed with the same one.
-      if (isRefused(failure)) this.wrong = text;
-      else this.failure = text;
+      if (isRefused(failure)) this.wrong.set(text);
+      else this.failure.set(text);
       void this.util.presentToast(text);
     }
   }
 
   private begin(): void {
-    this.dis_verify_btn = true;
-    this.wrong = this.failure = '';
+    this.dis_verify_btn.set(true);
+    this.wrong.set('');
+    this.failure.set('');
   }
 
   // The name of a new user
@@ -195,7 +200,7 @@ export class OtpPage implements OnInit, OnDestroy {
     const keep = () => storage.setRecord('newcomer', { answer, name: this.name_form.getRawValue() });
     keep();
     this.typing = this.name_form.valueChanges.subscribe(keep);
-    this.activePage = 'userDetails';
+    this.activePage.set('userDetails');
   }
 
   submitUserDetails(): void {
@@ -204,9 +209,9 @@ export class OtpPage implements OnInit, OnDestroy {
   async validateUserDetail(valid: boolean, value: { firstName: string; lastName: string }): Promise<void> {
     this.name_form.markAllAsTouched();
     const signedIn = this.onboardUserDetail;
-    if (!valid || !signedIn || this.dis_proceed_btn) return;
-    this.dis_proceed_btn = true;
-    this.failure = '';
+    if (!valid || !signedIn || this.dis_proceed_btn()) return;
+    this.dis_proceed_btn.set(true);
+    this.failure.set('');
     try {
       const names = { first_name: value.firstName.trim(), last_name: value.lastName.trim() };
       const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
@@ -216,8 +221,9 @@ export class OtpPage implements OnInit, OnDestroy {
       storage.remove('newcomer');
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
-      this.dis_proceed_btn = false;
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.dis_proceed_btn.set(false);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
   }
 
@@ -225,7 +231,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   onBoardingNavigation(res: SignedIn, value: { email: string }): void {
     void this.clearForceLogout();
-    this.dis_verify_btn = true; // The page is about to be left.
+    this.dis_verify_btn.set(true); // The page is about to be left.
     this.otp.clearCounter(value.email);
     const device_id = storage.text('deviceId');
     this._aws.triggerTraderEvent(TraderEventType.Login_initiate);

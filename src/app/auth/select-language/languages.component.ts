@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { AppLanguage } from '@app/records/hosted';
 
@@ -13,8 +13,8 @@ import type { AppLanguage } from '@app/records/hosted';
     }
   `,
   template: `
-    @for (language of list; track language.code) {
-      @let isChosen = language.code === (code || 'en');
+    @for (language of list(); track language.code) {
+      @let isChosen = language.code === (code() || 'en');
       <button type="button" role="radio" [attr.aria-checked]="isChosen" [lang]="language.code" (click)="choose.emit(language)">
         <b class="grow">{{ language.name }}</b>
         @if (isChosen) {
@@ -25,7 +25,7 @@ import type { AppLanguage } from '@app/records/hosted';
   `,
 })
 export class LanguagesComponent {
-  @Input({ required: true }) list!: readonly AppLanguage[];
-  @Input() code = '';
-  @Output() readonly choose = new EventEmitter<AppLanguage>();
+  readonly list = input.required<readonly AppLanguage[]>();
+  readonly code = input('');
+  readonly choose = output<AppLanguage>();
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serverMessage } from '@app/core/server-message';
@@ -33,38 +33,38 @@ export class SelectLanguagePage implements OnInit {
   private readonly leadsBack = !!inject(Router).currentNavigation()?.extras.state?.['leadsBack'];
 
   /** Where the arrow leads when no page lies below this one. */
-  before: RouteKey = 'LandingPagePage';
+  readonly before: RouteKey = 'LandingPagePage';
   readonly routingURL = routingURL;
-  languageList: AppLanguage[] = [];
-  showLoader = true;
-  failure?: unknown;
-  languageCode = storage.text('languageCode');
+  readonly languageList = signal<AppLanguage[]>([]);
+  readonly showLoader = signal(true);
+  readonly failure = signal<unknown>(undefined);
+  readonly languageCode = signal(storage.text('languageCode'));
   selectedLaguage?: AppLanguage;
   /** The next page is still being found. */
-  isGoingOn = false;
+  readonly isGoingOn = signal(false);
 
   ngOnInit(): void {
     this.getLanguage();
   }
 
   getLanguage(): void {
-    this.failure = undefined;
+    this.failure.set(undefined);
     this.voriz.getLanguage().subscribe({
       next: list => {
-        this.languageList = list;
-        this.showLoader = false;
+        this.languageList.set(list);
+        this.showLoader.set(false);
       },
-      error: (failure: unknown) => (this.failure = failure),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
   selectLanguage(language: AppLanguage): void {
     this.selectedLaguage = language;
-    this.languageCode = language.code;
+    this.languageCode.set(language.code);
   }
 
   languageConfirm(): void {
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, { sourcePage: PAGE });
-    storage.setText('languageCode', this.languageCode);
+    storage.setText('languageCode', this.languageCode());
     useLanguage().catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
     if (this.leadsBack) void this.nav.pop();
     else this.goOn();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
@@ -34,15 +34,17 @@ export class UserOrgSelectionPage {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
 
-  userOrgList: UserOrganization[] = [];
+  readonly userOrgList = signal<UserOrganization[]>([]);
+  readonly own = computed(() => this.userOrgList().filter(({ invitation }) => !invitation));
+  readonly invitations = computed(() => this.userOrgList().filter(({ invitation }) => invitation));
   readonly say = translate;
   readonly waiting = new Patience();
   /** The invitation that is being answered. */
-  busy?: UserOrganization;
+  readonly busy = signal<UserOrganization | undefined>(undefined);
   /** The one that was answered last, under which it stands what became of that. */
-  tried?: UserOrganization;
-  isJoining = false;
-  failure = '';
+  readonly tried = signal<UserOrganization | undefined>(undefined);
+  readonly isJoining = signal(false);
+  readonly failure = signal('');
 
   constructor() {
     this.fetchLiveUserOrgList();
@@ -53,22 +55,16 @@ export class UserOrgSelectionPage {
 
   fetchLiveUserOrgList(): void {
     const stored = storage.record('userOrganizations');
-    if (stored) this.userOrgList = stored;
+    if (stored) this.userOrgList.set(stored);
     else this.goOn();
   }
 
-  get own(): UserOrganization[] {
-    return this.userOrgList.filter(({ invitation }) => !invitation);
-  }
-  get invitations(): UserOrganization[] {
-    return this.userOrgList.filter(({ invitation }) => invitation);
-  }
-
   async answer(entry: UserOrganization, isAccepted: boolean): Promise<void> {
-    if (this.busy) return;
-    this.busy = this.tried = entry;
-    this.isJoining = isAccepted;
-    this.failure = '';
+    if (this.busy()) return;
+    this.busy.set(entry);
+    this.tried.set(entry);
+    this.isJoining.set(isAccepted);
+    this.failure.set('');
     const isCurrent = rememberSession();
     try {
       const { _id } = entry.organization_id;
@@ -76,13 +72,14 @@ export class UserOrgSelectionPage {
       // Whoever works in another business by now, or has logged out, isn't taken to this one.
       if (answer === undefined || !isCurrent()) return;
       if (isAccepted) return await this.join(entry);
-      this.userOrgList = this.userOrgList.filter(other => other !== entry);
-      storage.setRecord('userOrganizations', this.userOrgList);
-      if (!this.userOrgList.length) this.startNew();
+      const left = this.userOrgList().filter(other => other !== entry);
+      this.userOrgList.set(left);
+      storage.setRecord('userOrganizations', left);
+      if (!left.length) this.startNew();
     } catch (failure) {
-      this.failure = tapMessage(failure);
+      this.failure.set(tapMessage(failure));
     } finally {
-      this.busy = undefined;
+      this.busy.set(undefined);
     }
   }
   /** As a member the user sees the business whole. */

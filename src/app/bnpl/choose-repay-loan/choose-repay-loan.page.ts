@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, switchMap } from 'rxjs';
@@ -48,117 +48,115 @@ export class ChooseRepayLoanPage implements OnInit {
   private readonly nav = inject(NavController);
   readonly waiting = new PagePatience();
 
-  @Input({ required: true }) repaymentDetails!: RepaymentDetails;
+  readonly repaymentDetails = input.required<RepaymentDetails>();
+  readonly due = linkedSignal(() => Number(this.repaymentDetails().totalExpectedRepayment));
   readonly currency = CURRENCY;
   readonly loanRepayList: { type: Way; name: string }[] = [
     { type: 'full', name: 'Pay Full Amount' },
     { type: 'custom', name: 'Pay a custom amount' },
   ];
-  selectedType: Way = 'full';
-  customAmount: number | null = null;
-  repaymentLimits?: CheckoutLimits;
-  error?: unknown;
-  failure = '';
-  isPaying = false;
+  readonly selectedType = signal<Way>('full');
+  readonly customAmount = signal<number | null>(null);
+  readonly repaymentLimits = signal<CheckoutLimits | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
+  readonly isPaying = signal(false);
 
   ngOnInit(): void {
     void this.getRazorpayLimit();
   }
 
   async getRazorpayLimit(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
-      const loanId = this.repaymentDetails.summary.id!;
+      const loanId = this.repaymentDetails().summary.id!;
       const answer = await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } }));
       if (!answer) return;
       // Without its bounds an amount can't be checked.
       if (numberOf(answer.data?.AMOUNTS?.MAX_AMOUNT) === undefined) throw new Failure(500);
-      this.repaymentLimits = answer.data;
+      this.repaymentLimits.set(answer.data);
       // Only one way is left, and the fewest payments are those that are as large as they may be.
       if (this.isFullDisabled) {
         this.selectedLoanRepayType('custom');
-        this.customAmount = this.most;
+        this.customAmount.set(this.most);
       }
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 
-  get due(): number {
-    return Number(this.repaymentDetails.totalExpectedRepayment);
-  }
   /** The most that one payment may be. */
   private get most(): number {
-    return numberOf(this.repaymentLimits?.AMOUNTS?.MAX_AMOUNT) ?? NaN;
+    return numberOf(this.repaymentLimits()?.AMOUNTS?.MAX_AMOUNT) ?? NaN;
   }
   private get least(): number {
-    return numberOf(this.repaymentLimits?.AMOUNTS?.MIN_AMOUNT) ?? 0;
+    return numberOf(this.repaymentLimits()?.AMOUNTS?.MIN_AMOUNT) ?? 0;
   }
   get isFullDisabled(): boolean {
-    return this.most < this.due;
+    return this.most < this.due();
   }
   get inParts(): string {
-    return inParts(this.due, this.most);
+    return inParts(this.due(), this.most);
   }
   /** What is shown on the button, checked and sent. An empty field means all that is due. */
   get repaymentAmount(): number {
-    return this.selectedType === 'custom' ? (this.customAmount ?? this.due) : this.due;
+    return this.selectedType() === 'custom' ? (this.customAmount() ?? this.due()) : this.due();
   }
   private get bounds(): Bound[] {
     const { least, most } = this;
     return [
-      { most: this.due, word: 'This is more than is due' },
+      { most: this.due(), word: 'This is more than is due' },
       { least, most, word: 'between-amounts' },
     ];
   }
   /** How much can be paid at once: what the gateway takes, and no more than is due. */
-  get limits(): string {
-    const [least, most] = [this.least, Math.max(this.least, Math.min(this.most, this.due))].map(amount =>
+  readonly limits = computed(() => {
+    const [least, most] = [this.least, Math.max(this.least, Math.min(this.most, this.due()))].map(amount =>
       sumText({ amount, currency: CURRENCY }),
     );
     return translate('between-amounts', { least, most });
-  }
+  });
   /** Why this amount can't be paid. */
-  get refusal(): string {
-    if (!this.repaymentLimits) return '';
+  readonly refusal = computed(() => {
+    if (!this.repaymentLimits()) return '';
     const broken = brokenBound(this.repaymentAmount, this.bounds);
-    return broken ? (broken.word === 'between-amounts' ? this.limits : translate(broken.word)) : '';
-  }
+    return broken ? (broken.word === 'between-amounts' ? this.limits() : translate(broken.word)) : '';
+  });
   get continueBtnDisable(): boolean {
-    return !this.repaymentLimits || !!this.refusal;
+    return !this.repaymentLimits() || !!this.refusal();
   }
   /** Before anything is typed there is nothing wrong with it. */
   get isUntyped(): boolean {
-    return this.selectedType === 'custom' && this.customAmount === null;
+    return this.selectedType() === 'custom' && this.customAmount() === null;
   }
   get payText(): string {
-    return !(this.isUntyped && this.refusal)
+    return !(this.isUntyped && this.refusal())
       ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
       : translate('pay');
   }
 
   selectedLoanRepayType(type: Way): void {
-    this.selectedType = type;
-    this.failure = '';
+    this.selectedType.set(type);
+    this.failure.set('');
   }
 
   private get loanId(): number {
-    return Number(this.repaymentDetails.summary.id);
+    return Number(this.repaymentDetails().summary.id);
   }
 
   async openRazorPay(): Promise<void> {
-    if (this.isPaying || this.continueBtnDisable) return;
-    this.isPaying = true;
-    this.failure = '';
+    if (this.isPaying() || this.continueBtnDisable) return;
+    this.isPaying.set(true);
+    this.failure.set('');
     try {
       // Whatever the checkout says, only the platform knows what became of the money: the next page asks it.
       const ended = await this.gateway.pay(this.debt, this.waiting);
       if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
     } catch (failure) {
       if (failure instanceof NoCheckout) void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-      else this.failure = moneyMessage(failure);
+      else this.failure.set(moneyMessage(failure));
     } finally {
-      this.isPaying = false;
+      this.isPaying.set(false);
     }
   }
   private get debt(): Parameters<GatewayService['pay']>[0] {
@@ -186,14 +184,14 @@ export class ChooseRepayLoanPage implements OnInit {
         // One that was closed in the checkout may have gone through.
         if (isBeingBooked(data)) throw new Failure(409, { message: translate('repayment-being-booked') });
         const owed = owedOf(data);
-        if (owed === undefined || owed === this.due) return;
-        this.repaymentDetails = { ...this.repaymentDetails, totalExpectedRepayment: owed };
+        if (owed === undefined || owed === this.due()) return;
+        this.due.set(owed);
         throw new Failure(409, { message: translate('owed-has-changed') });
       }),
     );
   }
   private checkoutOf({ partnerOrderId, repaymentTransactionId, razorpayKeyId, lenderName, amount }: RepaymentInitiation) {
-    const display = this.repaymentLimits?.config?.display as { preferences?: object } | undefined;
+    const display = this.repaymentLimits()?.config?.display as { preferences?: object } | undefined;
     const user = storage.text('systemUserId');
     return {
       id: repaymentTransactionId,
@@ -217,6 +215,6 @@ export class ChooseRepayLoanPage implements OnInit {
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });
   }
   dismiss(): void {
-    if (!this.isPaying) void this.overlays.close();
+    if (!this.isPaying()) void this.overlays.close();
   }
 }

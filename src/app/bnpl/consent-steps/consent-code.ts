@@ -10,10 +10,10 @@ export const consentCode = (
   resend: boolean,
 ): WorkflowRunRequest<ConsentCodeRequest> => ({
   input: {
-    contactNumber: loanConsent.contractDetails?.buyer?.phone,
+    contactNumber: loanConsent().contractDetails?.buyer?.phone,
     referenceType: 'ORDER_REQUEST_APPROVAL',
-    external_reference_id: contractId,
+    external_reference_id: contractId(),
     resend,
-    amount: loanConsentKfs.data?.loanDetails?.loanAmount,
+    amount: loanConsentKfs().data?.loanDetails?.loanAmount,
   },
 });

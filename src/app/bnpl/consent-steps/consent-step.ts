@@ -1,4 +1,4 @@
-import { Directive, inject, Input } from '@angular/core';
+import { Directive, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 
@@ -7,14 +7,14 @@ import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credi
 export abstract class ConsentStep {
   protected readonly overlays = inject(Overlays);
 
-  @Input({ required: true }) loanConsent!: LoanConsentRecord;
-  @Input({ required: true }) loanConsentKfs!: LoanConsentKfsRecord;
-  @Input({ required: true }) contractId!: string;
+  readonly loanConsent = input.required<LoanConsentRecord>();
+  readonly loanConsentKfs = input.required<LoanConsentKfsRecord>();
+  readonly contractId = input.required<string>();
 
   protected async goOn(next: 'LoanKfsDocumentPreviewPage' | 'LoanKycStatementPage' | 'LoanAcceptOtpModalPage', more = {}): Promise<void> {
-    const { loanConsent, loanConsentKfs, contractId } = this;
+    const inputs = { loanConsentKfs: this.loanConsentKfs(), loanConsent: this.loanConsent(), contractId: this.contractId(), ...more };
     await this.overlays.close();
-    void this.overlays.modal(next, { loanConsentKfs, loanConsent, contractId, ...more });
+    void this.overlays.modal(next, inputs);
   }
   dismiss(): void {
     void this.overlays.close();

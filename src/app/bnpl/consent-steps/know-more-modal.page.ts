@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 import { type chargesOf, chargeText, penaltyOf } from '../consent';
@@ -28,7 +28,7 @@ import { type chargesOf, chargeText, penaltyOf } from '../consent';
       <ion-icon name="close-outline" aria-hidden="true" />
     </button>
     <h1>{{ 'if-you-pay-late' | notTranslate }}</h1>
-    @if (penaltyChargeData; as penalty) {
+    @if (penaltyChargeData(); as penalty) {
       <p class="rate">{{ textOf(penalty) }}</p>
       <p>{{ 'overdue-penalty-text' | notTranslate }}</p>
     } @else {
@@ -36,16 +36,13 @@ import { type chargesOf, chargeText, penaltyOf } from '../consent';
     }
   </div>`,
 })
-export class KnowMoreModalPage implements OnInit {
+export class KnowMoreModalPage {
   private readonly overlays = inject(Overlays);
-  @Input() contractId = '';
-  @Input() chargesData: ReturnType<typeof chargesOf> = [];
-  penaltyChargeData?: ReturnType<typeof penaltyOf>;
+  readonly contractId = input('');
+  readonly chargesData = input<ReturnType<typeof chargesOf>>([]);
+  readonly penaltyChargeData = computed(() => penaltyOf(this.chargesData()));
   readonly textOf = chargeText;
 
-  ngOnInit(): void {
-    this.penaltyChargeData = penaltyOf(this.chargesData);
-  }
   dismiss(): void {
     void this.overlays.close();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
@@ -26,12 +26,12 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
   imports: [BaseModule, CodeDialogComponent],
   template: `<app-code-dialog
     [title]="'accept-the-contract' | notTranslate"
-    [sums]="sums"
-    [whom]="whom"
-    [facts]="facts"
-    [to]="signer"
+    [sums]="[sum()]"
+    [whom]="whom()"
+    [facts]="facts()"
+    [to]="signer()"
     [length]="6"
-    [yes]="yes"
+    [yes]="yes()"
     waitsForCode
     [send]="resendOTP"
     [confirm]="loanConsentApprovedApi"
@@ -40,43 +40,39 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
     (closed)="leave($event)"
   />`,
 })
-export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
+export class LoanAcceptOtpModalPage extends ConsentStep {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly system_user_id = storage.text('systemUserId');
 
-  sums: ReturnType<typeof sumOf>[] = [];
-  whom = '';
-  facts: Fact[] = [];
-  yes = '';
+  readonly sum = computed(() => sumOf(this.loanConsent()));
+  readonly whom = computed(() => {
+    const { seller, payment_due_date } = this.loanConsent().contractDetails ?? {};
+    return translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
+  });
+  readonly facts = computed((): Fact[] => {
+    const penalty = penaltyOf(chargesOf(this.loanConsent()));
+    return [...orderFactsOf(this.loanConsent()), { label: translate('if-you-pay-late'), value: penalty && chargeText(penalty) }];
+  });
+  readonly yes = computed(() => translate('accept-for', { amount: sumText(this.sum()) }));
   /** The phone of whoever signs for the business, if that is a colleague. */
-  signer?: string | null;
+  readonly signer = computed(() => (isPrimaryUser() ? null : this.loanConsent().contractDetails?.buyer?.phone));
   /** Somebody else has decided it, or it may have been done without our hearing of it. */
   private isOutdated = false;
 
-  ngOnInit(): void {
-    const { buyer, seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
-    this.signer = isPrimaryUser() ? null : buyer?.phone;
-    this.sums = [sumOf(this.loanConsent)];
-    this.whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
-    const penalty = penaltyOf(chargesOf(this.loanConsent));
-    this.facts = [...orderFactsOf(this.loanConsent), { label: translate('if-you-pay-late'), value: penalty && chargeText(penalty) }];
-    this.yes = translate('accept-for', { amount: sumText(this.sums[0]) });
-  }
-
   readonly resendOTP = () => this.web.loanConsentOtpNotification(consentCode(this, true));
   readonly loanConsentApprovedApi = (otp: string): Observable<Accepted> => {
-    const { contractId, system_user_id: actionUserId, loanConsentKfs } = this;
-    const input = decisionOn(this.loanConsent, { contractId, actionUserId, consent: { kfsId: loanConsentKfs.kfsId, otp } });
+    const consent = { kfsId: this.loanConsentKfs().kfsId, otp };
+    const input = decisionOn(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id, consent });
     return this.web.loanConsentAcceptOrReject({ input });
   };
   readonly findConsent = (): Observable<Accepted | undefined> =>
-    this.web.loanConsentDetail({ input: { contractId: this.contractId } }).pipe(
+    this.web.loanConsentDetail({ input: { contractId: this.contractId() } }).pipe(
       map(({ data }) => {
         const status = buyerApprovalOf(data)?.status;
         this.isOutdated = status !== LOANS_APPROVAL_STATUS.PENDING;
-        return status === LOANS_APPROVAL_STATUS.APPROVED ? { data: { op1: { contractId: this.contractId } } } : undefined;
+        return status === LOANS_APPROVAL_STATUS.APPROVED ? { data: { op1: { contractId: this.contractId() } } } : undefined;
       }),
     );
 
@@ -90,7 +86,7 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
   }
 
   /** The contract as it stands now, with all trade credit behind it. */
-  private async openConsentStatusScreen(contractId = this.contractId): Promise<void> {
+  private async openConsentStatusScreen(contractId = this.contractId()): Promise<void> {
     const dashboard = `/${routingURL.ZgLoanDashboardPage}`;
     await this.nav.navigateBack(dashboard);
     setTimeout(() => {

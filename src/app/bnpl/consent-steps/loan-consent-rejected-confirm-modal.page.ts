@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -21,13 +21,13 @@ import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
   selector: 'app-loan-consent-rejected-confirm-modal',
   imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent],
   template: `<app-sheet [title]="'reject-contract-question' | notTranslate" (closed)="dismiss()">
-    <app-commitment [about]="{ sums: [sumOf(loanConsent)] }" />
-    <p>{{ say('reject-contract-text', { seller: loanConsent.contractDetails?.seller?.name }) }}</p>
+    <app-commitment [about]="{ sums: [sumOf(loanConsent())] }" />
+    <p>{{ say('reject-contract-text', { seller: loanConsent().contractDetails?.seller?.name }) }}</p>
     <button class="link" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn line" type="button" [disabled]="isSending" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn bad" type="button" [appBusy]="isSending" (click)="loanConsentRejectApi()">{{ 'reject' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn line" type="button" [disabled]="isSending()" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn bad" type="button" [appBusy]="isSending()" (click)="loanConsentRejectApi()">{{ 'reject' | notTranslate }}</button>
     </app-act>
   </app-sheet>`,
 })
@@ -40,28 +40,27 @@ export class LoanConsentRejectedConfirmModalPage {
   readonly say = translate;
   readonly sumOf = sumOf;
 
-  @Input({ required: true }) loanConsent!: LoanConsentRecord;
-  @Input({ required: true }) contractId!: string;
-  isSending = false;
-  failure = '';
+  readonly loanConsent = input.required<LoanConsentRecord>();
+  readonly contractId = input.required<string>();
+  readonly isSending = signal(false);
+  readonly failure = signal('');
   private isOutdated = false;
 
   async loanConsentRejectApi(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.failure = '';
-    const { contractId, system_user_id: actionUserId } = this;
-    const input = decisionOn(this.loanConsent, { contractId, actionUserId });
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.failure.set('');
+    const input = decisionOn(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id });
     try {
       const answer = await this.waiting.outcome(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
       if (answer) await this.overlays.close({ isRejected: true, loanConsentRej: answer.data });
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     }
-    this.isSending = false;
+    this.isSending.set(false);
   }
   private findRejection() {
-    return this.web.loanConsentDetail({ input: { contractId: this.contractId } }).pipe(
+    return this.web.loanConsentDetail({ input: { contractId: this.contractId() } }).pipe(
       map(({ data }) => {
         const status = buyerApprovalOf(data)?.status;
         this.isOutdated = status !== LOANS_APPROVAL_STATUS.PENDING;
@@ -71,7 +70,7 @@ export class LoanConsentRejectedConfirmModalPage {
   }
 
   dismiss(): void {
-    void this.overlays.close(this.isOutdated || this.waiting.isUnsure ? { isOutdated: true } : undefined);
+    void this.overlays.close(this.isOutdated || this.waiting.isUnsure() ? { isOutdated: true } : undefined);
   }
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();

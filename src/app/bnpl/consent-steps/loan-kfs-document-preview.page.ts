@@ -1,4 +1,4 @@
-import { Component, Input, type OnInit } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
 import { ConsentStep } from './consent-step';
@@ -8,22 +8,22 @@ import { ConsentStep } from './consent-step';
   selector: 'app-loan-kfs-document-preview',
   imports: [BaseModule, PdfComponent],
   template: `
-    <app-head [title]="'key-fact-statement' | notTranslate" leave="none" (back)="dismiss()">
+    <app-head [title]="'key-fact-statement' | notTranslate" leave="none" [back]="() => dismiss()">
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="dismiss()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     </app-head>
     <ion-content [scrollY]="false">
-      @if (error || !pdfSrc) {
-        <app-error [title]="'statement-failed' | notTranslate" [error]="error" (retry)="error = undefined" />
+      @if (error() || !loanConsentKfs().kfsUrl) {
+        <app-error [title]="'statement-failed' | notTranslate" [error]="error()" (retry)="error.set(undefined)" />
       } @else {
-        <app-pdf [file]="pdfSrc" (shown)="isThere = true" (failed)="error = $event" />
+        <app-pdf [file]="loanConsentKfs().kfsUrl" (shown)="isThere.set(true)" (failed)="error.set($event)" />
       }
     </ion-content>
     <app-act>
-      @if (!annexuretype) {
+      @if (!annexuretype()) {
         <label class="check">
-          <input type="checkbox" [checked]="isRead" (change)="isRead = !isRead" />
+          <input type="checkbox" [checked]="isRead()" (change)="isRead.set(!isRead())" />
           <span>{{ 'i-we-hereby-declare-that-i-have-read-understood' | notTranslate }}</span>
         </label>
       }
@@ -31,21 +31,16 @@ import { ConsentStep } from './consent-step';
     </app-act>
   `,
 })
-export class LoanKfsDocumentPreviewPage extends ConsentStep implements OnInit {
+export class LoanKfsDocumentPreviewPage extends ConsentStep {
   /** Another document than the statement itself. */
-  @Input() annexuretype = '';
+  readonly annexuretype = input('');
 
-  pdfSrc = '';
-  isThere = false;
-  isRead = true;
-  error?: unknown;
-
-  ngOnInit(): void {
-    this.pdfSrc = this.loanConsentKfs.kfsUrl;
-  }
+  readonly isThere = signal(false);
+  readonly isRead = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   get canAccept(): boolean {
-    return this.isThere && !!this.loanConsentKfs.kfsId && (this.isRead || !!this.annexuretype);
+    return this.isThere() && !!this.loanConsentKfs().kfsId && (this.isRead() || !!this.annexuretype());
   }
   agreeDocument(): void {
     if (this.canAccept) void this.goOn('LoanKycStatementPage');

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { fullDay } from '@app/core/dates';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -16,20 +16,20 @@ import { consentCode } from './consent-code';
   selector: 'app-loan-kyc-statement',
   imports: [BaseModule, CommitmentComponent, OutcomeComponent],
   template: `
-    <app-head leave="cross" [title]="'what-it-costs' | notTranslate" (back)="dismiss()" />
+    <app-head leave="cross" [title]="'what-it-costs' | notTranslate" [back]="() => dismiss()" />
     <ion-content>
-      <section class="sec"><app-commitment [about]="about" /></section>
+      <section class="sec"><app-commitment [about]="about()" /></section>
       <section class="sec">
         <div class="sec-h">
           <h2>{{ 'charges' | notTranslate }}</h2>
-          <button class="link" type="button" [attr.aria-expanded]="showChargesDetails" (click)="toggleChargesDetails()">
-            {{ (showChargesDetails ? 'hide-charges' : 'show-charges') | notTranslate }}
-            <ion-icon class="s" [name]="showChargesDetails ? 'chevron-up-outline' : 'chevron-down-outline'" aria-hidden="true" />
+          <button class="link" type="button" [attr.aria-expanded]="showChargesDetails()" (click)="toggleChargesDetails()">
+            {{ (showChargesDetails() ? 'hide-charges' : 'show-charges') | notTranslate }}
+            <ion-icon class="s" [name]="showChargesDetails() ? 'chevron-up-outline' : 'chevron-down-outline'" aria-hidden="true" />
           </button>
         </div>
-        @if (showChargesDetails) {
+        @if (showChargesDetails()) {
           <ul class="list">
-            @for (charge of charges; track $index) {
+            @for (charge of charges(); track $index) {
               <li>
                 <span class="with-sum">
                   <span>{{ charge.name | notTranslate }}</span>
@@ -43,45 +43,42 @@ import { consentCode } from './consent-code';
     </ion-content>
     <app-act>
       <p>{{ 'code-comes-next' | notTranslate }}</p>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="button" [appBusy]="isSending" (click)="loanConsentOtpNotification()">
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="button" [appBusy]="isSending()" (click)="loanConsentOtpNotification()">
         {{ 'send-me-the-code' | notTranslate }}
       </button>
     </app-act>
   `,
 })
-export class LoanKycStatementPage extends ConsentStep implements OnInit {
+export class LoanKycStatementPage extends ConsentStep {
   private readonly web = inject(WebService);
   readonly waiting = new PagePatience();
   readonly textOf = chargeText;
 
-  about: Commitment = {};
-  charges: ReturnType<typeof chargesOf> = [];
-  showChargesDetails = true;
-  isSending = false;
-  failure = '';
-
-  ngOnInit(): void {
-    const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
-    this.charges = chargesOf(this.loanConsent);
+  readonly about = computed((): Commitment => {
+    const { seller, payment_due_date } = this.loanConsent().contractDetails ?? {};
     const whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
-    this.about = { sums: [sumOf(this.loanConsent)], whom, facts: orderFactsOf(this.loanConsent) };
-  }
+    return { sums: [sumOf(this.loanConsent())], whom, facts: orderFactsOf(this.loanConsent()) };
+  });
+  readonly charges = computed(() => chargesOf(this.loanConsent()));
+  readonly showChargesDetails = signal(true);
+  readonly isSending = signal(false);
+  readonly failure = signal('');
 
   toggleChargesDetails(): void {
-    this.showChargesDetails = !this.showChargesDetails;
+    this.showChargesDetails.set(!this.showChargesDetails());
   }
   async loanConsentOtpNotification(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.failure = '';
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       const isSent = await this.waiting.answer(this.web.loanConsentOtpNotification(consentCode(this, false)));
       if (isSent !== undefined) await this.openOtpScreen();
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     }
-    this.isSending = false;
+    this.isSending.set(false);
   }
   openOtpScreen(): Promise<void> {
     return this.goOn('LoanAcceptOtpModalPage');

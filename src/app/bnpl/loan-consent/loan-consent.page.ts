@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
@@ -10,7 +10,7 @@ import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
-import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import { CodePhone } from '@app/services/code-phone';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -66,25 +66,25 @@ export class LoanConsentPage {
   readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 
-  contractId = '';
-  loanConsent?: LoanConsentRecord;
-  buyerApproval?: Approval;
-  penaltyChargeData?: ReturnType<typeof penaltyOf>;
+  readonly contractId = signal('');
+  readonly loanConsent = signal<LoanConsentRecord | undefined>(undefined);
+  readonly buyerApproval = computed(() => buyerApprovalOf(this.loanConsent()));
+  readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent())));
   /** The goods of its order. */
-  product = '';
-  areGoodsMissing = false;
+  readonly product = signal('');
+  readonly areGoodsMissing = signal(false);
   loanConsentKfs?: LoanConsentKfsRecord;
-  isRejected = false;
-  showLoader = true;
-  error?: unknown;
-  failure = '';
+  readonly isRejected = signal(false);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
   /** The statement of its costs is being written. */
-  isAsking = false;
+  readonly isAsking = signal(false);
   /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
   private readonly paying = new AskAgain({
     ask: () =>
       this.web
-        .loanConsentDetail({ input: { contractId: this.contractId } })
+        .loanConsentDetail({ input: { contractId: this.contractId() } })
         .pipe(map(({ data }) => ((this.isAccepted ? isPaidOut(data) : !waitsForPayment(data)) ? data : undefined))),
     decided: record => this.show(record),
     within: 120_000,
@@ -93,13 +93,13 @@ export class LoanConsentPage {
   /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
   ionViewWillEnter(): void {
     const contractId = this.route.snapshot.queryParamMap.get('contractId') ?? '';
-    if (contractId !== this.contractId) {
-      this.loanConsent = undefined;
-      this.product = '';
-      this.isRejected = false;
+    if (contractId !== this.contractId()) {
+      this.loanConsent.set(undefined);
+      this.product.set('');
+      this.isRejected.set(false);
     }
-    this.contractId = contractId;
-    this.failure = '';
+    this.contractId.set(contractId);
+    this.failure.set('');
     void this.loanConsentApi();
   }
   /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
@@ -110,7 +110,7 @@ export class LoanConsentPage {
   }
 
   get status(): string {
-    return this.isRejected ? LOANS_APPROVAL_STATUS.REJECTED : (this.buyerApproval?.status ?? '');
+    return this.isRejected() ? LOANS_APPROVAL_STATUS.REJECTED : (this.buyerApproval()?.status ?? '');
   }
   get isOpen(): boolean {
     return this.status === LOANS_APPROVAL_STATUS.PENDING;
@@ -120,30 +120,30 @@ export class LoanConsentPage {
   }
   /** The lender has paid the seller. */
   get isPaidOut(): boolean {
-    return this.isAccepted && isPaidOut(this.loanConsent);
+    return this.isAccepted && isPaidOut(this.loanConsent());
   }
   get isRepaid(): boolean {
-    return this.isAccepted && statusOf(this.loanConsent) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
+    return this.isAccepted && statusOf(this.loanConsent()) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
   }
   get isWaiting(): boolean {
-    return this.isOpen && waitsForPayment(this.loanConsent);
+    return this.isOpen && waitsForPayment(this.loanConsent());
   }
   get canDecide(): boolean {
-    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent);
+    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent());
   }
   get isOver(): boolean {
-    return isOver(this.loanConsent);
+    return isOver(this.loanConsent());
   }
   get accountEnd(): string {
-    return lastFour(this.loanConsent?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
+    return lastFour(this.loanConsent()?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
   }
 
   async loanConsentApi(): Promise<void> {
     this.loading.leave();
     this.paying.stop();
-    this.showLoader = !this.loanConsent;
-    this.error = undefined;
-    const { contractId } = this;
+    this.showLoader.set(!this.loanConsent());
+    this.error.set(undefined);
+    const contractId = this.contractId();
     try {
       const answer = await this.loading.answer(this.web.loanConsentDetail({ input: { contractId } }));
       if (!answer) return;
@@ -152,38 +152,37 @@ export class LoanConsentPage {
       await this.getPaymentMilestoneAndOrderDetails();
     } catch (error) {
       console.warn('Error in loanConsentDetail:', error);
-      this.error = error;
-      this.showLoader = false;
+      this.error.set(error);
+      this.showLoader.set(false);
     }
   }
   private show(record: LoanConsentRecord): void {
-    this.loanConsent = record;
-    this.buyerApproval = buyerApprovalOf(record);
-    this.penaltyChargeData = penaltyOf(chargesOf(record));
+    this.loanConsent.set(record);
     if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
   }
   /** The goods can be missing: the contract doesn't depend on them. */
   async getPaymentMilestoneAndOrderDetails(): Promise<void> {
-    this.areGoodsMissing = false;
+    this.areGoodsMissing.set(false);
     try {
-      const answer = await this.loading.answer(this.loans.getPaymentMilestoneAndOrderDetails(this.contractId));
+      const answer = await this.loading.answer(this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()));
       const items = answer?.data?.data?.Order?.ItemDocuments;
-      if (items) this.product = items.map(({ itemName }) => itemName).join(', ');
+      if (items) this.product.set(items.map(({ itemName }) => itemName).join(', '));
     } catch (error) {
       console.warn('Error fetching payment milestone and order details:', error);
-      this.areGoodsMissing = !this.product && !isMissing(error);
+      this.areGoodsMissing.set(!this.product() && !isMissing(error));
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
 
   /** Nothing can be accepted before there is a statement of what it costs. */
   async openAcceptConsent(): Promise<void> {
-    const { contractId, loanConsent } = this;
-    if (this.isAsking || !loanConsent || !this.canDecide) return;
+    const contractId = this.contractId();
+    const loanConsent = this.loanConsent();
+    if (this.isAsking() || !loanConsent || !this.canDecide) return;
     // The code goes to whoever signs for the business.
     if (isPrimaryUser() && !(await this.phone.isKnown())) return;
-    this.isAsking = true;
-    this.failure = '';
+    this.isAsking.set(true);
+    this.failure.set('');
     this.loanConsentKfs = undefined;
     try {
       const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
@@ -199,28 +198,26 @@ export class LoanConsentPage {
       if (answer) this.show(answer.record);
       this.loanConsentKfs = answer?.statement;
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     }
-    this.isAsking = false;
+    this.isAsking.set(false);
     const { loanConsentKfs } = this;
     if (!loanConsentKfs || !this.canDecide) return;
     // The way to the signature is left by its cross only, and never by accident.
-    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent, contractId }, 'sheet', {
+    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent(), contractId }, 'sheet', {
       backdropDismiss: false,
     });
   }
   async openRejectedConsent(): Promise<void> {
-    const { loanConsent, contractId } = this;
     const closed = await this.overlays.modal<{ isRejected?: boolean; isOutdated?: boolean }>('LoanConsentRejectedConfirmModalPage', {
-      loanConsent,
-      contractId,
+      loanConsent: this.loanConsent(),
+      contractId: this.contractId(),
     });
-    if (closed?.isRejected) this.isRejected = true;
+    if (closed?.isRejected) this.isRejected.set(true);
     else if (closed?.isOutdated) void this.loanConsentApi();
   }
   openKnowMoreModal(): void {
-    const { contractId } = this;
-    void this.overlays.modal('KnowMoreModalPage', { contractId, chargesData: chargesOf(this.loanConsent) });
+    void this.overlays.modal('KnowMoreModalPage', { contractId: this.contractId(), chargesData: chargesOf(this.loanConsent()) });
   }
   navigateFAQ(): void {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });

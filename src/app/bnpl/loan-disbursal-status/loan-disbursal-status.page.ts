@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -17,7 +17,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 })
 export class LoanDisbursalStatusPage {
   private readonly nav = inject(NavController);
-  @Input() loanConsentDetails?: unknown;
+  readonly loanConsentDetails = input<unknown>();
 
   leave(): void {
     void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -24,23 +24,24 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
   imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent],
   styles: 'h1 { margin: 8px 0 4px; font: var(--zg-t-xxl); }',
   template: `
-    @if (paymentStatus === 'Successful' || paymentStatus === 'Failed') {
+    @let isFailed = paymentStatus() === 'Failed';
+    @if ((isFailed || paymentStatus() === 'Successful') && facts(); as facts) {
       <app-head [title]="'your-repayment' | notTranslate" [home]="home" />
       <ion-content>
         <section class="sec" role="status">
-          <app-status [tone]="paymentStatus === 'Failed' ? 'bad' : 'good'">
-            {{ (paymentStatus === 'Failed' ? 'not-paid' : 'paid') | notTranslate }}
+          <app-status [tone]="isFailed ? 'bad' : 'good'">
+            {{ (isFailed ? 'not-paid' : 'paid') | notTranslate }}
           </app-status>
           <h1><app-money [amount]="sums[0]?.amount" [currency]="currency" /></h1>
-          <p>{{ (paymentStatus === 'Failed' ? 'repayment-failed-text' : 'repayment-arrived') | notTranslate }}</p>
+          <p>{{ (isFailed ? 'repayment-failed-text' : 'repayment-arrived') | notTranslate }}</p>
         </section>
         <section class="sec">
           <h2>{{ 'the-loan' | notTranslate }}</h2>
-          <app-facts [facts]="facts!.loanDetails" />
+          <app-facts [facts]="facts.loanDetails" />
         </section>
         <section class="sec">
           <h2>{{ 'who-was-paid' | notTranslate }}</h2>
-          <app-facts [facts]="facts!.disbursalDetails" />
+          <app-facts [facts]="facts.disbursalDetails" />
         </section>
       </ion-content>
       <app-act>
@@ -53,7 +54,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
         [title]="'finding-out-repayment' | notTranslate"
         [sums]="sums"
         [did]="'you-paid-at-gateway' | notTranslate"
-        [why]="(transactionDetails ? 'bank-confirms-later' : '') | notTranslate"
+        [why]="(transactionDetails() ? 'bank-confirms-later' : '') | notTranslate"
         [since]="paidAt"
         [where]="'repayments' | notTranslate"
         [isAsking]="asking.isAsking()"
@@ -74,10 +75,10 @@ export class LoanRepaymentStatusPage {
   readonly say = translate;
   repaymentTransactionId = '';
   loanId = '';
-  since = Date.now();
-  paymentStatus: PaymentStatus | '' = '';
-  transactionDetails?: RepaymentTransaction;
-  facts?: ReturnType<typeof factsOfRepayment>;
+  readonly since = signal(Date.now());
+  readonly paymentStatus = signal<PaymentStatus | ''>('');
+  readonly transactionDetails = signal<RepaymentTransaction | undefined>(undefined);
+  readonly facts = signal<ReturnType<typeof factsOfRepayment> | undefined>(undefined);
   /** Whoever comes back goes on waiting for the answer. */
   private isLeft = false;
   readonly asking = new AskAgain({
@@ -91,14 +92,14 @@ export class LoanRepaymentStatusPage {
       .subscribe(asked => {
         this.repaymentTransactionId = asked.get('repaymentTransactionId') ?? '';
         this.loanId = asked.get('loanId') ?? '';
-        this.paymentStatus = '';
-        this.transactionDetails = undefined;
-        this.since = Date.now();
+        this.paymentStatus.set('');
+        this.transactionDetails.set(undefined);
+        this.since.set(Date.now());
         this.begin();
       });
   }
   ionViewWillEnter(): void {
-    if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus)) this.begin();
+    if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus())) this.begin();
     this.isLeft = false;
   }
   ionViewWillLeave(): void {
@@ -107,17 +108,17 @@ export class LoanRepaymentStatusPage {
   }
 
   get sums(): Sum[] {
-    const { transaction, etm } = this.transactionDetails ?? {};
+    const { transaction, etm } = this.transactionDetails() ?? {};
     const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
     return amount ? [{ amount, currency: CURRENCY }] : [];
   }
   /** Whoever comes back later paid when they did, not when they look. */
   get paidAt(): string | number {
-    return this.transactionDetails?.transaction?.[0]?.transactionDate ?? this.since;
+    return this.transactionDetails()?.transaction?.[0]?.transactionDate ?? this.since();
   }
   /** It was the last one, also as long as the lender hasn't closed the loan. */
   get isSettled(): boolean {
-    const { loan } = this.transactionDetails ?? {};
+    const { loan } = this.transactionDetails() ?? {};
     return !!loan && (isClosed(loan) || isRepaid(loan));
   }
   private begin(): void {
@@ -130,11 +131,11 @@ export class LoanRepaymentStatusPage {
     const { repaymentTransactionId: transactionId, loanId } = this;
     return this.loans.getRepayTransactions({ input: { transactionId, loanId } }).pipe(
       tap(({ data }) => {
-        this.transactionDetails = data;
-        this.facts = factsOfRepayment(data);
-        this.paymentStatus = paymentStatusOf(data);
+        this.transactionDetails.set(data);
+        this.facts.set(factsOfRepayment(data));
+        this.paymentStatus.set(paymentStatusOf(data));
       }),
-      map(() => (this.paymentStatus === 'Pending' ? undefined : this.paymentStatus)),
+      map(() => (this.paymentStatus() === 'Pending' ? undefined : this.paymentStatus())),
     );
   }
   /** Without a payment to ask for, the list says how things stand. */
@@ -144,7 +145,7 @@ export class LoanRepaymentStatusPage {
   }
 
   navigateToDetail(): void {
-    const id = this.transactionDetails?.loan?.id ?? this.loanId;
+    const id = this.transactionDetails()?.loan?.id ?? this.loanId;
     void this.nav.navigateBack(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
   }
   openList(): void {

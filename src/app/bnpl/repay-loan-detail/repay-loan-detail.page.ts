@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
@@ -49,23 +49,23 @@ export class RepayLoanDetailPage {
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly tones = STATUS_TONE;
-  loanId = '';
+  readonly loanId = signal('');
   rePaymentLoanDetails?: DrawingRepayment;
-  repaymentObject?: Drawing & ReturnType<typeof factsOf>;
+  readonly repaymentObject = signal<(Drawing & ReturnType<typeof factsOf>) | undefined>(undefined);
   /** What is still owed. */
   owed?: number;
-  buttonDisable = false;
-  showLoader = true;
+  readonly buttonDisable = signal(false);
+  readonly showLoader = signal(true);
   /** Why it can't be repaid now. */
-  disclaimerText = '';
-  error?: unknown;
-  failure = '';
+  readonly disclaimerText = signal('');
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
 
   /** After a repayment less is owed, or nothing. */
   ionViewWillEnter(): void {
     const loanId = this.route.snapshot.paramMap.get('id') ?? '';
-    if (loanId !== this.loanId) this.repaymentObject = undefined;
-    this.loanId = loanId;
+    if (loanId !== this.loanId()) this.repaymentObject.set(undefined);
+    this.loanId.set(loanId);
     void this.getRepaymentLoanDetails();
   }
   /** The question how much must not open over another page. */
@@ -75,10 +75,10 @@ export class RepayLoanDetailPage {
 
   async getRepaymentLoanDetails(): Promise<void> {
     this.loading.leave();
-    this.showLoader = !this.repaymentObject;
-    this.error = undefined;
-    this.failure = '';
-    const { loanId } = this;
+    this.showLoader.set(!this.repaymentObject());
+    this.error.set(undefined);
+    this.failure.set('');
+    const loanId = this.loanId();
     const details = this.loans
       .getLoanRepaymentDetails({ input: { loanId, calculateRepaymentDetails: true } })
       .pipe(switchMap(({ data }) => this.earlyLines(data).pipe(map(early => ({ data, early })))));
@@ -86,10 +86,10 @@ export class RepayLoanDetailPage {
       const answer = await this.loading.answer(details);
       if (answer) this.getRepaymentLoanDatas(answer.data, answer.early);
     } catch (error) {
-      this.error = error;
-      this.repaymentObject = undefined;
+      this.error.set(error);
+      this.repaymentObject.set(undefined);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
   /** Only a drawing that doesn't say so itself depends on its line. */
   private earlyLines({ loan }: DrawingRepayment) {
@@ -101,29 +101,31 @@ export class RepayLoanDetailPage {
     const drawing = drawingOf(details.loan, details.collateral?.[0], early);
     this.rePaymentLoanDetails = details;
     this.owed = owedOf(details);
-    this.repaymentObject = { ...drawing, ...factsOf(details, drawing) };
-    this.disclaimerText = isBeingBooked(details)
-      ? translate('repayment-being-booked')
-      : isPaidOutToday(details.loan)
-        ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
-        : this.owed === undefined
-          ? translate('repaying-did-not-load')
-          : '';
+    this.repaymentObject.set({ ...drawing, ...factsOf(details, drawing) });
+    this.disclaimerText.set(
+      isBeingBooked(details)
+        ? translate('repayment-being-booked')
+        : isPaidOutToday(details.loan)
+          ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
+          : this.owed === undefined
+            ? translate('repaying-did-not-load')
+            : '',
+    );
   }
 
   get canRepay(): boolean {
-    return this.repaymentObject?.buttonName === 'repay';
+    return this.repaymentObject()?.buttonName === 'repay';
   }
 
   /** The lender says first whether their books are ready for it. */
   async navigateToChooseAmount(): Promise<void> {
-    const { rePaymentLoanDetails: details, loanId } = this;
-    if (this.buttonDisable || !details) return;
+    const { rePaymentLoanDetails: details } = this;
+    if (this.buttonDisable() || !details) return;
     if (!this.canRepay) return this.openList();
-    this.buttonDisable = true;
-    this.failure = '';
+    this.buttonDisable.set(true);
+    this.failure.set('');
     const input = {
-      loanId,
+      loanId: this.loanId(),
       userId: storage.text('systemUserId'),
       totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed ?? ''),
     };
@@ -132,13 +134,13 @@ export class RepayLoanDetailPage {
       if (isReady !== undefined) void this.chooseAmount(details);
     } catch (failure) {
       if (isRefused(failure)) await this.getErrorMessage(failure);
-      else this.failure = serverMessage(failure);
+      else this.failure.set(serverMessage(failure));
     }
-    this.buttonDisable = false;
+    this.buttonDisable.set(false);
   }
   private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
     const repaymentDetails = {
-      summary: { ...summary, id: summary?.id ?? Number(this.loanId) },
+      summary: { ...summary, id: summary?.id ?? Number(this.loanId()) },
       totalPendingAmount: summary?.totalRepaymentPendingReconciliation,
       totalExpectedRepayment: this.owed,
       collateral: collateral?.[0] ?? {},

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
@@ -54,12 +54,12 @@ import { getLoanChildProduct } from '../early-lines';
     <ion-content>
       <app-refresh (pulled)="getRepaymentLoansList()" />
       <div class="tabs" role="tablist">
-        <button [appTab]="type === 'due'" (click)="type = 'due'">{{ 'to-pay' | notTranslate }}</button>
-        <button [appTab]="type === 'paid'" (click)="type = 'paid'">{{ 'paid' | notTranslate }}</button>
+        <button [appTab]="type() === 'due'" (click)="type.set('due')">{{ 'to-pay' | notTranslate }}</button>
+        <button [appTab]="type() === 'paid'" (click)="type.set('paid')">{{ 'paid' | notTranslate }}</button>
       </div>
-      @if (error) {
-        <app-error [title]="'repayments-failed' | notTranslate" [error]="error" (retry)="getRepaymentLoansList()" />
-      } @else if (showLoader) {
+      @if (error()) {
+        <app-error [title]="'repayments-failed' | notTranslate" [error]="error()" (retry)="getRepaymentLoansList()" />
+      } @else if (showLoader()) {
         <app-skeleton class="sec" [count]="4" />
       } @else if (rows.length) {
         <div class="sec">
@@ -85,7 +85,7 @@ import { getLoanChildProduct } from '../early-lines';
             }
           </div>
         </div>
-      } @else if (type === 'due') {
+      } @else if (type() === 'due') {
         <app-empty icon="cash-outline" [title]="'nothing-to-repay' | notTranslate" [text]="'nothing-to-repay-text' | notTranslate" />
       } @else {
         <app-empty icon="cash-outline" [title]="'nothing-repaid-yet' | notTranslate" />
@@ -101,11 +101,11 @@ export class RepayLoanListPage {
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly tones = STATUS_TONE;
-  type: 'due' | 'paid' = 'due';
-  repaymentDueLoanList: Drawing[] = [];
-  repaymentPaidLoanList: Drawing[] = [];
-  showLoader = true;
-  error?: unknown;
+  readonly type = signal<'due' | 'paid'>('due');
+  readonly repaymentDueLoanList = signal<Drawing[]>([]);
+  readonly repaymentPaidLoanList = signal<Drawing[]>([]);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   /** After a repayment its row says something else. */
   ionViewWillEnter(): void {
@@ -113,14 +113,14 @@ export class RepayLoanListPage {
   }
 
   get rows(): Drawing[] {
-    return this.type === 'due' ? this.repaymentDueLoanList : this.repaymentPaidLoanList;
+    return this.type() === 'due' ? this.repaymentDueLoanList() : this.repaymentPaidLoanList();
   }
 
   /** What is there stays until the new answer has come. */
   async getRepaymentLoansList(): Promise<void> {
     this.waiting.leave();
-    if (this.error) this.showLoader = true;
-    this.error = undefined;
+    if (this.error()) this.showLoader.set(true);
+    this.error.set(undefined);
     const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
     const lists = this.loans
       .getRepayLoansList({ contactNumber })
@@ -130,12 +130,12 @@ export class RepayLoanListPage {
     try {
       const sorted = await this.waiting.answer(lists);
       if (!sorted) return;
-      this.repaymentDueLoanList = sorted.due;
-      this.repaymentPaidLoanList = sorted.paid;
+      this.repaymentDueLoanList.set(sorted.due);
+      this.repaymentPaidLoanList.set(sorted.paid);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
   navigateToRepayDetail(id: number): void {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`);

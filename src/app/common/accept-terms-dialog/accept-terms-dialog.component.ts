@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { tapMessage } from '@app/core/server-message';
 import { PipeModule } from '@app/pipe.module';
@@ -16,13 +16,13 @@ import { DialogComponent } from '@app/ui/dialog.component';
   template: `<app-dialog [title]="'terms-have-changed' | notTranslate">
     <p>{{ 'terms-have-changed-text' | notTranslate }}</p>
     <label class="check">
-      <input type="checkbox" [disabled]="isSaving" (change)="checkboxClick($event)" />
+      <input type="checkbox" [disabled]="isSaving()" (change)="checkboxClick($event)" />
       <span>
         {{ 'i-have-read-and-accept-the' | notTranslate }}
         <a href="" (click)="terms.open($event)">{{ 'terms-and-conditions' | notTranslate }}</a>
       </span>
     </label>
-    <button class="btn" type="button" [appBusy]="isSaving" [disabled]="accept_dis_btn" (click)="termsCondition()">
+    <button class="btn" type="button" [appBusy]="isSaving()" [disabled]="accept_dis_btn()" (click)="termsCondition()">
       {{ 'accept' | notTranslate }}
     </button>
   </app-dialog>`,
@@ -34,16 +34,17 @@ export class AcceptTermsDialogComponent {
   private readonly dialog = new Dialog<{ termsConditionValue: ConsentStatus }>();
   readonly data = this.dialog.data;
 
-  accept_dis_btn = true;
-  isSaving = false;
+  readonly accept_dis_btn = signal(true);
+  readonly isSaving = signal(false);
 
   checkboxClick({ target }: Event): void {
-    this.accept_dis_btn = !(target as HTMLInputElement).checked;
+    this.accept_dis_btn.set(!(target as HTMLInputElement).checked);
   }
 
   termsCondition(): void {
-    if (this.isSaving) return;
-    this.accept_dis_btn = this.isSaving = true;
+    if (this.isSaving()) return;
+    this.isSaving.set(true);
+    this.accept_dis_btn.set(true);
     this.orders
       .saveTermsCondition({
         document_version: this.data.termsConditionValue.current_available_version,
@@ -53,7 +54,8 @@ export class AcceptTermsDialogComponent {
       .subscribe({
         next: () => this.dialog.close(),
         error: (failure: unknown) => {
-          this.accept_dis_btn = this.isSaving = false;
+          this.isSaving.set(false);
+          this.accept_dis_btn.set(false);
           void this.util.presentToast(tapMessage(failure));
         },
       });

@@ -1,4 +1,4 @@
-import { Component, inject, Input, ViewChild } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,7 +12,7 @@ const PAGE = 'Bottom Sheet Video Page';
   selector: 'app-bottom-sheet-video-player',
   imports: [PipeModule, VideoComponent],
   template: `
-    <app-video [src]="video_Url" (finished)="dismiss()" />
+    <app-video [src]="video_Url()" (finished)="dismiss()" />
     <button class="btn line" type="button" (click)="dismiss()">{{ 'close' | notTranslate }}</button>
   `,
   styles: `
@@ -31,15 +31,15 @@ export class BottomSheetVideoPlayerPage {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
-  @Input() video_Url?: string;
-  @ViewChild(VideoComponent) player!: VideoComponent;
+  readonly video_Url = input<string>();
+  readonly player = viewChild.required(VideoComponent);
 
   ionViewWillEnter(): void {
-    this.player.loadstart();
+    this.player().loadstart();
   }
 
   dismiss(): void {
-    this.player.pause();
+    this.player().pause();
     void this.overlays.close();
     this.videoCloseEvent();
   }

@@ -13,7 +13,7 @@ const SPICES = { _id: 'sp', category_name: 'Spices' };
 describe('business filter', () => {
   const overlays = { close: vi.fn() };
 
-  function open(inputs: Partial<BusinessCommonFilterPage>): BusinessCommonFilterPage {
+  function open(inputs: Record<string, unknown>): BusinessCommonFilterPage {
     vi.clearAllMocks();
     const never = () => NEVER;
     TestBed.configureTestingModule({
@@ -28,9 +28,10 @@ describe('business filter', () => {
         },
       ],
     });
-    const filter = TestBed.runInInjectionContext(() => new BusinessCommonFilterPage());
-    Object.assign(filter, inputs).ionViewWillEnter();
-    return filter;
+    const { componentRef } = TestBed.createComponent(BusinessCommonFilterPage);
+    for (const [name, value] of Object.entries(inputs)) componentRef.setInput(name, value);
+    componentRef.instance.ionViewWillEnter();
+    return componentRef.instance;
   }
 
   it('leaves the lists of its opener alone', () => {

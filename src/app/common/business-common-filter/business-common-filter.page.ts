@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, input, model, signal } from '@angular/core';
+
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
@@ -67,21 +68,19 @@ interface Tab {
   `,
 })
 export class BusinessCommonFilterPage extends PickerPage {
-  prev_selected_country?: readonly Country[];
-  prev_selected_category?: readonly Category[];
-  prev_selected_subcategory?: readonly Category[];
-  prev_selected_traderType?: readonly Choice[];
-  prev_selected_reqtype?: readonly RequirementType[];
+  readonly prev_selected_country = input<readonly Country[]>();
+  readonly prev_selected_category = input<readonly Category[]>();
+  readonly prev_selected_subcategory = input<readonly Category[]>();
+  readonly prev_selected_traderType = input<readonly Choice[]>();
+  readonly prev_selected_reqtype = input<readonly RequirementType[]>();
   /** Only lists of requirements can be filtered by their type. */
-  requirement_type_values?: readonly RequirementType[];
-  /** Opens the filter on the requirement types. */
-  requirement_type?: string;
+  readonly requirement_type_values = input<readonly RequirementType[]>();
 
-  selected_country: Row[] = [];
-  selected_category: Row[] = [];
-  selected_sub_category: Row[] = [];
-  selected_business: Row[] = [];
-  selected_reqType: Row[] = [];
+  readonly selected_country = signal<readonly Row[]>([]);
+  readonly selected_category = signal<readonly Row[]>([]);
+  readonly selected_sub_category = signal<readonly Row[]>([]);
+  readonly selected_business = signal<readonly Row[]>([]);
+  readonly selected_reqType = signal<readonly Row[]>([]);
 
   private readonly web = inject(WebService);
   private readonly organizations = inject(OrganizationService);
@@ -92,12 +91,12 @@ export class BusinessCommonFilterPage extends PickerPage {
   );
   /** Those of the chosen categories, or all while none is chosen. */
   private readonly subCategoryList = new WholeList<Category>(search => {
-    const parents = this.selected_category.map(c => String(c._id));
+    const parents = this.selected_category().map(c => String(c._id));
     if (!parents.length) return this.organizations.getAllChildCategory({ search }, false).pipe(map(found => found.child_categories));
     return this.organizations.getCategoryByParent(parents, search).pipe(map(found => found.sub_categories.flatMap(group => group.childs)));
   });
   private readonly traderTypes = new WholeList<Choice>(() => this.web.getTraderType('trader_type'));
-  private readonly requirementTypes = new WholeList<RequirementType>(() => of(this.requirement_type_values));
+  private readonly requirementTypes = new WholeList<RequirementType>(() => of(this.requirement_type_values()));
 
   private readonly all: readonly Tab[] = [
     { key: 'country', word: 'country', list: this.countryList, choice: 'selected_country' },
@@ -106,48 +105,43 @@ export class BusinessCommonFilterPage extends PickerPage {
     { key: 'trader-type', word: 'Trader type', list: this.traderTypes, choice: 'selected_business' },
     { key: 'requirement', word: 'requirement-type', list: this.requirementTypes, choice: 'selected_reqType' },
   ];
-  tabs = this.all;
-  home_tabs: Tab['key'] = 'country';
+  readonly tabs = computed(() => this.all.filter(tab => tab.key !== 'requirement' || this.requirement_type_values()?.length));
+  readonly home_tabs = model<Tab['key']>('country');
 
   readonly name = (row: Row): string => countryName(row) || translate(row.category_name ?? row.name ?? '');
   readonly flag = (row: Row): string | undefined => row.country_code;
 
-  get tab(): Tab {
-    return this.all.find(tab => tab.key === this.home_tabs)!;
-  }
-  get chosen(): Row[] {
-    return this.all.flatMap(tab => this[tab.choice]);
-  }
+  readonly tab = computed(() => this.all.find(tab => tab.key === this.home_tabs())!);
+  readonly chosen = computed(() => this.all.flatMap(tab => this[tab.choice]()));
 
   ionViewWillEnter(): void {
-    if (!this.requirement_type_values?.length) this.tabs = this.all.filter(tab => tab.key !== 'requirement');
-    if (this.requirement_type) this.home_tabs = 'requirement';
-    this.selected_country = [...(this.prev_selected_country ?? [])];
-    this.selected_category = [...(this.prev_selected_category ?? [])];
-    this.selected_sub_category = [...(this.prev_selected_subcategory ?? [])];
-    this.selected_business = [...(this.prev_selected_traderType ?? [])];
-    this.selected_reqType = [...(this.prev_selected_reqtype ?? [])];
+    this.selected_country.set(this.prev_selected_country() ?? []);
+    this.selected_category.set(this.prev_selected_category() ?? []);
+    this.selected_sub_category.set(this.prev_selected_subcategory() ?? []);
+    this.selected_business.set(this.prev_selected_traderType() ?? []);
+    this.selected_reqType.set(this.prev_selected_reqtype() ?? []);
     for (const { list } of this.all) list.restart();
   }
 
   choose(row: Row): void {
-    if (this.home_tabs === 'category') this.selectedCategory(row);
+    const home_tabs = this.home_tabs();
+    if (home_tabs === 'category') this.selectedCategory(row);
     // A list of requirements shows one type, or all.
-    else if (this.home_tabs === 'requirement') this.selected_reqType = has(this.selected_reqType, row) ? [] : [row];
-    else this[this.tab.choice] = toggled(this[this.tab.choice], row);
+    else if (home_tabs === 'requirement') this.selected_reqType.set(has(this.selected_reqType(), row) ? [] : [row]);
+    else this[this.tab().choice].update(chosen => toggled(chosen, row));
   }
   selectedCategory(category: Row): void {
-    this.selected_category = toggled(this.selected_category, category);
+    this.selected_category.set(toggled(this.selected_category(), category));
     this.subCategoryList.begin();
   }
   remove(row: Row): void {
-    if (has(this.selected_category, row)) this.selectedCategory(row);
-    else for (const { choice } of this.all) this[choice] = this[choice].filter(c => c !== row);
+    if (has(this.selected_category(), row)) this.selectedCategory(row);
+    else for (const { choice } of this.all) this[choice].update(chosen => chosen.filter(c => c !== row));
   }
 
   clearAll(): void {
-    for (const { choice } of this.all) this[choice] = [];
-    this.subCategoryList.rows = [];
+    for (const { choice } of this.all) this[choice].set([]);
+    this.subCategoryList.rows.set([]);
     for (const list of [this.categoryList, this.countryList, this.subCategoryList]) list.restart();
     this.report(TraderEventType.Clear_all, { sourcePage: 'Business Common Filter Page' });
   }
@@ -155,12 +149,12 @@ export class BusinessCommonFilterPage extends PickerPage {
   applySelection(): void {
     this.report(TraderEventType.Business_filters_applied);
     void this.overlays.close({
-      country: this.selected_country,
-      category: this.selected_category,
-      sub_category: this.selected_sub_category,
-      business_type: this.selected_business,
-      requirement_type: this.selected_reqType,
-    } satisfies Record<keyof BusinessFilterSelection, Row[]>);
+      country: this.selected_country(),
+      category: this.selected_category(),
+      sub_category: this.selected_sub_category(),
+      business_type: this.selected_business(),
+      requirement_type: this.selected_reqType(),
+    } satisfies Record<keyof BusinessFilterSelection, readonly Row[]>);
   }
 
   async dismiss(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -24,15 +24,15 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
   selector: 'app-business-type-modal',
   imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
   template: `
-    <app-head leave="cross" [title]="'kind-of-business' | notTranslate" (back)="dismiss()">
+    <app-head leave="cross" [title]="'kind-of-business' | notTranslate" [back]="() => dismiss()">
       <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
       <section class="sec">
         <app-legal-types
           withoutCount
-          [type]="legalType"
-          [disabled]="isSaving"
+          [type]="legalType()"
+          [disabled]="isSaving()"
           [hint]="'kind-decides-documents' | notTranslate"
           (typeChange)="selectedBusinessType($event)"
         />
@@ -40,8 +40,8 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
       <app-hosted-guide [load]="overViewDetails" />
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="button" [appBusy]="isSaving" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="button" [appBusy]="isSaving()" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -56,27 +56,27 @@ export class BusinessTypeModalPage {
 
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
   readonly waiting = new PagePatience();
-  legalType?: LegalType;
-  isSaving = false;
-  failure = '';
+  readonly legalType = signal<LegalType | undefined>(undefined);
+  readonly isSaving = signal(false);
+  readonly failure = signal('');
 
   selectedBusinessType(type?: LegalType): void {
-    this.legalType = type;
+    this.legalType.set(type);
   }
 
   async navigatePGForm(): Promise<void> {
-    const { legal_type_key: task_key, _id: businessTypeId } = this.legalType ?? {};
+    const { legal_type_key: task_key, _id: businessTypeId } = this.legalType() ?? {};
     if (!task_key || !businessTypeId) return void this.util.presentToast(translate('kindly select your business type'));
-    if (this.isSaving) return;
-    this.isSaving = true;
-    this.failure = '';
+    if (this.isSaving()) return;
+    this.isSaving.set(true);
+    this.failure.set('');
     try {
       if (!(await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessTypeId }).pipe(map(() => true))))) return;
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
       return;
     } finally {
-      this.isSaving = false;
+      this.isSaving.set(false);
     }
     await this.way.out();
     const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };

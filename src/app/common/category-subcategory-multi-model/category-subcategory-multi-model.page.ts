@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
@@ -25,11 +25,11 @@ export interface CategorySelection {
 })
 export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit {
   /** Several in each step; else a tap chooses, and goes on. */
-  isMultiSelect = false;
+  readonly isMultiSelect = input(false);
 
-  tab_name: 'first_tab' | 'second_tab' = 'first_tab';
-  selected_category: Category[] = [];
-  selected_sub_category: Category[] = [];
+  readonly tab_name = signal<'first_tab' | 'second_tab'>('first_tab');
+  readonly selected_category = signal<Category[]>([]);
+  readonly selected_sub_category = signal<Category[]>([]);
 
   private readonly organizations = inject(OrganizationService);
 
@@ -38,12 +38,12 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
     100,
   );
   readonly subCategoryList = new WholeList<Category>(search => {
-    const parents = this.selected_category.map(c => c._id);
+    const parents = this.selected_category().map(c => c._id);
     return this.organizations.getCategoryByParent(parents, search).pipe(
       map(found => {
         const all = found.sub_categories.flatMap(group => group.childs);
         // Whoever went back and took a category away has none of its sub-categories left.
-        if (!search) this.selected_sub_category = this.selected_sub_category.filter(c => has(all, c));
+        if (!search) this.selected_sub_category.set(this.selected_sub_category().filter(c => has(all, c)));
         return all;
       }),
     );
@@ -51,7 +51,7 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
   readonly name = (category: Category): string => translate(category.category_name);
 
   get parents(): string {
-    return this.selected_category.map(this.name).join(', ');
+    return this.selected_category().map(this.name).join(', ');
   }
 
   ngOnInit(): void {
@@ -59,24 +59,27 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
   }
 
   selectCategory(category: Category): void {
-    this.selected_category = this.after(this.selected_category, category);
-    if (!this.isMultiSelect) this.getSubCategories();
+    this.selected_category.set(this.after(this.selected_category(), category));
+    if (!this.isMultiSelect()) this.getSubCategories();
   }
   selectSubCategory(category: Category): void {
-    this.selected_sub_category = this.after(this.selected_sub_category, category);
-    if (!this.isMultiSelect) this.apply();
+    this.selected_sub_category.set(this.after(this.selected_sub_category(), category));
+    if (!this.isMultiSelect()) this.apply();
   }
   private after(chosen: Category[], tapped: Category): Category[] {
-    return this.isMultiSelect ? toggled(chosen, tapped) : [tapped];
+    return this.isMultiSelect() ? toggled(chosen, tapped) : [tapped];
   }
 
   getSubCategories(): void {
-    this.tab_name = 'second_tab';
+    this.tab_name.set('second_tab');
     this.subCategoryList.begin();
   }
 
   apply(): void {
-    void this.overlays.close({ category: this.selected_category, sub_category: this.selected_sub_category } satisfies CategorySelection);
+    void this.overlays.close({
+      category: this.selected_category(),
+      sub_category: this.selected_sub_category(),
+    } satisfies CategorySelection);
   }
 
   dismiss(): void {

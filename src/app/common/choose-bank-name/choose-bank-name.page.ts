@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -23,45 +23,44 @@ import { reportStatus } from './credit-report';
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './choose-bank-name.page.html',
 })
-export class ChooseBankNamePage implements OnInit {
+export class ChooseBankNamePage {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  @Input() crifPullValue?: CreditReport;
+  readonly crifPullValue = input<CreditReport>();
 
   readonly snOrgProfile = storage.record('sn-org-profile');
-  crifData?: NonNullable<CreditReport['crifResponse']>['crif-metadata'];
-  answer?: string;
+  readonly crifData = computed(() => this.crifPullValue()?.crifResponse?.['crif-metadata']);
+  readonly answer = signal<string | undefined>(undefined);
   /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
-  answered?: CreditReport;
-  isSending = false;
+  readonly answered = signal<CreditReport | undefined>(undefined);
+  readonly isSending = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   readonly waiting = new PagePatience();
 
-  ngOnInit(): void {
-    this.crifData = this.crifPullValue?.crifResponse?.['crif-metadata'];
-  }
-
   answerChange(answer: string): void {
-    this.answer = this.crifData?.answers?.find(known => known === answer);
+    this.answer.set(this.crifData()?.answers?.find(known => known === answer));
   }
 
   async answerSubmit(): Promise<void> {
-    if (this.isSending) return;
-    if (!this.answer) return void this.util.presentToast(translate('Choose any one option'));
-    this.isSending = true;
-    this.failure = '';
+    if (this.isSending()) return;
+    const answer = this.answer();
+    if (!answer) return void this.util.presentToast(translate('Choose any one option'));
+    this.isSending.set(true);
+    this.failure.set('');
     try {
-      const { orderId = '', reportId = '' } = this.crifData ?? {};
-      const input = { orderId, reportId, answer: this.answer, cbrAgency: 'crif' } as const;
-      this.answered ??= (await this.waiting.answer(this.web.getCbReportQuestionary({ input })))?.data;
-      if (this.answered) await this.crifStatusStoreProfile(this.answered);
+      const { orderId = '', reportId = '' } = this.crifData() ?? {};
+      const input = { orderId, reportId, answer, cbrAgency: 'crif' } as const;
+      this.answered.set(this.answered() ?? (await this.waiting.answer(this.web.getCbReportQuestionary({ input })))?.data);
+      const answered = this.answered();
+      if (answered) await this.crifStatusStoreProfile(answered);
     } catch (failure) {
-      void this.util.presentToast((this.failure = tapMessage(failure)));
+      this.failure.set(tapMessage(failure));
+      void this.util.presentToast(this.failure());
     }
-    this.isSending = false;
+    this.isSending.set(false);
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -15,7 +15,7 @@ export class CreditPull {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
 
-  isPulling = false;
+  readonly isPulling = signal(false);
   private readonly waiting = new PagePatience();
   /** The bureau has been asked, or what is on record makes it needless. */
   updateCrifPullStatus = storage.text('updateCrifPullStatus') === 'true';
@@ -35,13 +35,13 @@ export class CreditPull {
 
   /** What fails here or is left open holds nothing up: the papers are in, and the home asks again. */
   async afterSubmit(): Promise<void> {
-    this.isPulling = true;
+    this.isPulling.set(true);
     try {
       if (await this.isNeeded()) await this.getCrifPullReport();
     } catch {
       // See above.
     } finally {
-      this.isPulling = false;
+      this.isPulling.set(false);
     }
   }
   private async isNeeded(): Promise<boolean> {

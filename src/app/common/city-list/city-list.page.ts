@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -9,12 +9,12 @@ import { PickerComponent } from '@app/ui/picker.component';
 /** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
 @Component({ selector: 'app-city-list', imports: [PickerComponent, PipeModule], templateUrl: './city-list.page.html' })
 export class CityListPage extends PickerPage {
-  countryId?: string;
-  stateId?: string;
+  readonly countryId = input<string>();
+  readonly stateId = input<string>();
 
   private readonly web = inject(WebService);
 
-  readonly cityList = new PagedList<City>(query => this.web.getCity(query, this.countryId, this.stateId), 1000);
+  readonly cityList = new PagedList<City>(query => this.web.getCity(query, this.countryId(), this.stateId()), 1000);
   readonly name = (city: City): string => city.city_name;
 
   ionViewWillEnter(): void {

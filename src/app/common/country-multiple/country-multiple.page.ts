@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, model } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { has, toggled } from '@app/core/choice';
 import { rememberCountries } from '@app/core/likely-countries';
@@ -12,21 +12,22 @@ const MOST = 7;
 /** Hands back up to seven countries, as `_id`, `country_name` and `country_code`: `overlays.modal('CountryMultiplePage')`. */
 @Component({ selector: 'app-country-multiple', imports: [PickerComponent, PipeModule], templateUrl: './country-multiple.page.html' })
 export class CountryMultiplePage extends CountryPicker {
-  selected_Country: Country[] = [];
+  readonly selected_Country = model<Country[]>([]);
 
   get isFull(): boolean {
-    return this.selected_Country.length >= MOST;
+    return this.selected_Country().length >= MOST;
   }
 
   selectCountry(country: Country): void {
-    if (this.isFull && !has(this.selected_Country, country))
-      void this.util.presentToast(translate("you can't select more then 7 countries"));
-    else this.selected_Country = toggled(this.selected_Country, country);
+    const selected_Country = this.selected_Country();
+    if (this.isFull && !has(selected_Country, country)) void this.util.presentToast(translate("you can't select more then 7 countries"));
+    else this.selected_Country.set(toggled(selected_Country, country));
   }
 
   selectedCountry(): void {
-    rememberCountries(...this.selected_Country);
-    void this.overlays.close(this.selected_Country.map(({ _id, country_name, country_code }) => ({ _id, country_name, country_code })));
+    const selected_Country = this.selected_Country();
+    rememberCountries(...selected_Country);
+    void this.overlays.close(selected_Country.map(({ _id, country_name, country_code }) => ({ _id, country_name, country_code })));
   }
 
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { rememberCountries } from '@app/core/likely-countries';
 import { PipeModule } from '@app/pipe.module';
@@ -17,26 +17,26 @@ export interface CountryPortSelection {
  */
 @Component({ selector: 'app-country-single', imports: [PickerComponent, PipeModule], templateUrl: './country-single.page.html' })
 export class CountrySinglePage extends CountryPicker {
-  requirement_type?: string;
-  type?: string;
-  isArrival?: string;
-  sourcePage?: string;
-  modeOfShip?: string;
+  readonly requirement_type = input<string>();
+  readonly type = input<string>();
+  readonly isArrival = input<string>();
+  readonly sourcePage = input<string>();
+  readonly modeOfShip = input<string>();
 
   selectCountry(country: Country): void {
     rememberCountries(country);
-    if (this.requirement_type === 'Buy' && this.type === 'destination_country') void this.portSingle(country);
+    if (this.requirement_type() === 'Buy' && this.type() === 'destination_country') void this.portSingle(country);
     else void this.overlays.close(country);
   }
 
   async portSingle(country: Country): Promise<void> {
-    const inputs = { heading: this.portHeading, country: [country], modeOfShip: this.modeOfShip };
+    const inputs = { heading: this.portHeading, country: [country], modeOfShip: this.modeOfShip() };
     const port = await this.overlays.modal<Port>('PortListPage', inputs);
     if (port) await this.overlays.close({ country, portList: port } satisfies CountryPortSelection);
   }
   private get portHeading(): string {
-    if (this.isArrival === 'arrival') return 'Port Of Arrival';
-    return this.sourcePage === 'OrderCreate' ? 'Port Of Loading' : 'Port Of Destination';
+    if (this.isArrival() === 'arrival') return 'Port Of Arrival';
+    return this.sourcePage() === 'OrderCreate' ? 'Port Of Loading' : 'Port Of Destination';
   }
 
   async dismiss(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
@@ -17,12 +17,12 @@ const PAGE = 'Home Initail Page';
   selector: 'app-home-initail-dialog',
   imports: [DialogComponent, ErrorComponent, PipeModule, SkeletonComponent],
   template: `<app-dialog [title]="'what-is-new' | notTranslate">
-    @if (showLoader) {
+    @if (showLoader()) {
       <app-skeleton kind="text" />
-    } @else if (failure) {
-      <app-error [error]="failure" (retry)="load()" />
+    } @else if (failure()) {
+      <app-error [error]="failure()" (retry)="load()" />
     }
-    @for (popup of popupContentList; track $index) {
+    @for (popup of popupContentList(); track $index) {
       <section>
         @if (popup.picture) {
           <img [src]="popup.picture" alt="" (error)="popup.picture = undefined" />
@@ -31,7 +31,7 @@ const PAGE = 'Home Initail Page';
         <p>{{ popup.text | notTranslate }}</p>
       </section>
     }
-    <button class="btn" [class.line]="failure" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
+    <button class="btn" [class.line]="failure()" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
   </app-dialog>`,
   styles: `
     section + section {
@@ -54,10 +54,10 @@ export class HomeInitailDialogComponent implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = new Dialog();
 
-  showLoader = true;
-  failure?: unknown;
+  readonly showLoader = signal(true);
+  readonly failure = signal<unknown>(undefined);
   popupList?: { data?: Announcement[] };
-  popupContentList: Announcement[] = [];
+  readonly popupContentList = signal<Announcement[]>([]);
 
   constructor() {
     this.dialog.disableClose = true;
@@ -67,17 +67,17 @@ export class HomeInitailDialogComponent implements OnInit {
   }
 
   load(): void {
-    this.showLoader = true;
-    this.failure = undefined;
+    this.showLoader.set(true);
+    this.failure.set(undefined);
     this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }).subscribe({
       next: answer => {
-        this.showLoader = false;
+        this.showLoader.set(false);
         this.popupList = answer;
-        this.popupContentList = answer?.data ?? [];
+        this.popupContentList.set(answer?.data ?? []);
       },
       error: (failure: unknown) => {
-        this.showLoader = false;
-        this.failure = failure;
+        this.showLoader.set(false);
+        this.failure.set(failure);
       },
     });
   }

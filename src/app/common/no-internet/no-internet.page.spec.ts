@@ -61,9 +61,9 @@ describe('the lost network', () => {
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
     goes(false);
     await page.tryAgain();
-    expect([page.isStillOffline, ways]).toEqual([true, 0]);
+    expect([page.isStillOffline(), ways]).toEqual([true, 0]);
     vi.stubGlobal('navigator', { onLine: true }); // It came back without a word.
     await page.tryAgain();
-    expect([page.isStillOffline, ways]).toEqual([false, 1]);
+    expect([page.isStillOffline(), ways]).toEqual([false, 1]);
   });
 });

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { WayOut } from '@app/core/way-out';
 import { Network } from '@app/device/network';
@@ -14,7 +14,7 @@ import { BaseModule } from '@app/ui/base.module';
 export class NoInternetPage {
   private readonly network = inject(Network);
   private readonly way = new WayOut();
-  isStillOffline = false;
+  readonly isStillOffline = signal(false);
 
   constructor() {
     this.nonetwork();
@@ -31,7 +31,7 @@ export class NoInternetPage {
 
   async tryAgain(): Promise<void> {
     const { connected } = await this.network.current();
-    this.isStillOffline = !connected;
+    this.isStillOffline.set(!connected);
     if (connected) await this.way.out();
   }
 }

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, model } from '@angular/core';
 import { PortPicker } from '@app/common/port-picker';
 import { toggled } from '@app/core/choice';
 import { PipeModule } from '@app/pipe.module';
@@ -8,14 +8,14 @@ import { PickerComponent } from '@app/ui/picker.component';
 /** Hands back ports: `overlays.modal<Port[]>('PortMultiplePage', { heading, country: ids })`. */
 @Component({ selector: 'app-port-multiple', imports: [PickerComponent, PipeModule], templateUrl: './port-multiple.page.html' })
 export class PortMultiplePage extends PortPicker {
-  selected_Port: Port[] = [];
+  readonly selected_Port = model<Port[]>([]);
 
   selectPort(port: Port): void {
-    this.selected_Port = toggled(this.selected_Port, port);
+    this.selected_Port.set(toggled(this.selected_Port(), port));
   }
 
   selectedPort(): void {
-    void this.overlays.close(this.selected_Port);
+    void this.overlays.close(this.selected_Port());
   }
 
   dismiss(): void {

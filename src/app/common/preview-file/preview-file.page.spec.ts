@@ -14,8 +14,8 @@ it('a file picked on this phone is shown from there, and let go at the end', () 
     ],
   });
   const fixture = TestBed.createComponent(PreviewFilePage);
-  const localFile = new Blob(['…']);
-  Object.assign(fixture.componentInstance, { file: { name: 'Receipt.JPG', mediaURL: 'https://files.test/1' }, localFile });
+  fixture.componentRef.setInput('file', { name: 'Receipt.JPG', mediaURL: 'https://files.test/1' });
+  fixture.componentRef.setInput('localFile', new Blob(['…']));
   fixture.detectChanges();
   expect((fixture.nativeElement as HTMLElement).querySelector('img')!.getAttribute('src')).toBe('blob:1');
   expect(fixture.componentInstance.fileType).toBe('JPG');

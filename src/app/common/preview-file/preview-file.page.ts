@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -31,67 +31,69 @@ export class PreviewFilePage implements OnInit, OnDestroy {
   private readonly files = inject(Files);
   private readonly util = inject(UtilService);
 
-  @Input() file: PreviewedFile = {};
+  readonly file = input<PreviewedFile>({});
   /** The file as it was picked on this phone, which is there at once, or a stored file's address. */
-  @Input() localFile?: Blob | string | null;
+  readonly localFile = input<Blob | string | null>();
 
   fileType = '';
-  title = '';
-  pages = '';
-  view: 'pdf' | 'picture' | 'none' = 'none';
+  readonly title = signal('');
+  readonly pages = signal('');
+  readonly view = signal<'pdf' | 'picture' | 'none'>('none');
   /** What is shown, and the same as an address. */
-  shown: Blob | string = '';
-  address = '';
+  readonly shown = signal<Blob | string>('');
+  readonly address = signal('');
   /** Not the file is at fault, but the way to it. */
-  isLost = false;
+  readonly isLost = signal(false);
   /** The picture has arrived. */
-  isDrawn = false;
-  isSaving = false;
+  readonly isDrawn = signal(false);
+  readonly isSaving = signal(false);
 
   ngOnInit(): void {
-    const name = this.file.name ?? '';
+    const name = this.file().name ?? '';
     this.fileType = name.split('.').pop()!;
-    this.shown = this.localFile instanceof Blob ? this.localFile : this.file.mediaURL || this.localFile || '';
-    this.address = typeof this.shown === 'string' ? this.shown : URL.createObjectURL(this.shown);
-    this.title = fileName(name || this.address);
+    const localFile = this.localFile();
+    this.shown.set(localFile instanceof Blob ? localFile : this.file().mediaURL || localFile || '');
+    const shown = this.shown();
+    this.address.set(typeof shown === 'string' ? shown : URL.createObjectURL(shown));
+    this.title.set(fileName(name || this.address()));
     this.show();
   }
   ngOnDestroy(): void {
-    if (typeof this.shown !== 'string') URL.revokeObjectURL(this.address);
+    if (typeof this.shown() !== 'string') URL.revokeObjectURL(this.address());
   }
 
   show(): void {
-    if (this.shown) this.view = this.kind === 'pdf' ? 'pdf' : 'picture';
+    if (this.shown()) this.view.set(this.kind === 'pdf' ? 'pdf' : 'picture');
   }
   /** A name that says nothing about its file leaves two things to try. */
   notShown(failure?: unknown): void {
-    this.pages = '';
+    this.pages.set('');
     // What is wrong with a document itself comes as one of its reader's exceptions.
-    this.isLost = failure instanceof Error && !failure.name.endsWith('Exception');
-    this.view = this.view === 'picture' && !this.kind ? 'pdf' : 'none';
+    this.isLost.set(failure instanceof Error && !failure.name.endsWith('Exception'));
+    this.view.set(this.view() === 'picture' && !this.kind ? 'pdf' : 'none');
   }
   private get kind(): string {
-    return fileKind(this.file.name) || fileKind(this.file.mediaURL);
+    const file = this.file();
+    return fileKind(file.name) || fileKind(file.mediaURL);
   }
 
   countPages(page: number, pages: number): void {
-    if (pages > 1) this.pages = translate('page-of', { page, pages });
+    if (pages > 1) this.pages.set(translate('page-of', { page, pages }));
   }
 
   /** Hands a file that can't be shown here over to the phone, which may have an app for it. */
   async save(): Promise<void> {
-    this.isSaving = true;
+    this.isSaving.set(true);
     try {
-      const saved = await (typeof this.shown === 'string'
-        ? this.files.saveFrom(this.shown, this.title)
-        : this.files.save(this.shown, this.title));
+      const shown = this.shown();
+      const saved = await (typeof shown === 'string' ? this.files.saveFrom(shown, this.title()) : this.files.save(shown, this.title()));
       void this.util.presentToast(translate('file-saved'));
       // Without an app for it the file stays among the downloads.
       await this.files.open(saved).catch(() => undefined);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure, translate('file-not-saved')));
     } finally {
-      this.isSaving = false;
+      this.isSaving.set(false);
     }
   }
 

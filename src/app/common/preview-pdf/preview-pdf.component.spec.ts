@@ -12,13 +12,13 @@ describe('the levels of a document', () => {
     ['fitToWidth', [1.3, 1.1, 0.9, 0.7, 0.5, 0.3, 0.3]],
   ] as const)('after %s become smaller down to a last one', (start, levels) => {
     TestBed.configureTestingModule({
-      providers: [{ provide: IonModalToken, useValue: { componentProps: { dialogData: { file: '', fileName: '' } } } }],
+      providers: [{ provide: IonModalToken, useValue: { dialogData: { file: '', fileName: '' } } }],
     });
     const preview = TestBed.runInInjectionContext(() => new PreviewPdfComponent());
     preview[start]();
     for (const level of levels) {
       preview.zoomOut();
-      expect(preview.zoomLevel).toBeCloseTo(level);
+      expect(preview.zoomLevel()).toBeCloseTo(level);
     }
   });
 });

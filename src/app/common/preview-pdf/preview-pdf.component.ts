@@ -1,4 +1,4 @@
-import { Component, type OnDestroy } from '@angular/core';
+import { Component, type OnDestroy, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { translate } from '@app/core/words';
 import { BaseModule } from '@app/ui/base.module';
@@ -19,7 +19,7 @@ const WIDTH = 1.5;
   imports: [BaseModule, PdfComponent],
   templateUrl: './preview-pdf.component.html',
   styleUrl: './preview-pdf.component.scss',
-  host: { '[class.whole]': 'isFullScreen' },
+  host: { '[class.whole]': 'isFullScreen()' },
 })
 export class PreviewPdfComponent implements OnDestroy {
   private readonly dialog = new Dialog<PdfPreview>();
@@ -27,47 +27,48 @@ export class PreviewPdfComponent implements OnDestroy {
 
   readonly prevURL = URL.createObjectURL(new Blob([this.data.file], { type: 'application/pdf' }));
   readonly width = WIDTH;
-  zoomLevel = 1;
-  page = 1;
-  totalPages = 0;
-  rotation = 0;
-  isFullScreen = false;
-  isBroken = false;
+  readonly zoomLevel = signal(1);
+  readonly page = signal(1);
+  readonly totalPages = signal(0);
+  readonly rotation = signal(0);
+  readonly isFullScreen = signal(false);
+  readonly isBroken = signal(false);
 
   ngOnDestroy(): void {
     URL.revokeObjectURL(this.prevURL);
   }
 
   get place(): string {
-    return this.totalPages ? translate('page-of', { page: this.page, pages: this.totalPages }) : '';
+    const totalPages = this.totalPages();
+    return totalPages ? translate('page-of', { page: this.page(), pages: totalPages }) : '';
   }
 
   zoomIn(): void {
-    this.zoomLevel += 0.2;
+    this.zoomLevel.update(now => now + 0.2);
   }
   zoomOut(): void {
-    if (this.zoomLevel > 0.5) this.zoomLevel -= 0.2;
+    if (this.zoomLevel() > 0.5) this.zoomLevel.update(now => now - 0.2);
   }
   fitToWidth(): void {
-    this.zoomLevel = WIDTH;
+    this.zoomLevel.set(WIDTH);
   }
   fitToPage(): void {
-    this.zoomLevel = 1;
+    this.zoomLevel.set(1);
   }
   nextPage(): void {
-    if (this.page < this.totalPages) this.page++;
+    if (this.page() < this.totalPages()) this.page.update(now => now + 1);
   }
   prevPage(): void {
-    if (this.page > 1) this.page--;
+    if (this.page() > 1) this.page.update(now => now - 1);
   }
   rotate(): void {
-    this.rotation = (this.rotation + 90) % 360;
+    this.rotation.set((this.rotation() + 90) % 360);
   }
   toggleFullScreen(): void {
-    this.isFullScreen = !this.isFullScreen;
+    this.isFullScreen.set(!this.isFullScreen());
   }
   afterLoadComplete(pdf: { numPages: number }): void {
-    this.totalPages = pdf.numPages;
+    this.totalPages.set(pdf.numPages);
   }
 
   close(): void {

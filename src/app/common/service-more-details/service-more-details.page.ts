@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -11,10 +11,10 @@ export class ServiceMoreDetailsPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly voriz = inject(VorizApiService);
 
-  page_id = '';
-  worksDetail?: Hosted<Guide>;
-  showLoader = true;
-  failure: unknown;
+  private page_id = '';
+  readonly worksDetail = signal<Hosted<Guide> | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly failure = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.page_id = this.route.snapshot.params['page_id'];
@@ -25,15 +25,15 @@ export class ServiceMoreDetailsPage implements OnInit {
 
   /** What shows already stays until a newer text is there. */
   howItWorksDetail(): void {
-    this.showLoader = !this.worksDetail;
+    this.showLoader.set(!this.worksDetail());
     this.voriz.getHowitWorksDetail(this.page_id).subscribe({
       next: works => {
-        this.showLoader = false;
-        this.worksDetail = works;
+        this.showLoader.set(false);
+        this.worksDetail.set(works);
       },
       error: (failure: unknown) => {
-        this.showLoader = false;
-        this.failure = failure;
+        this.showLoader.set(false);
+        this.failure.set(failure);
       },
     });
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import type { PartnerPage } from '@app/records/hosted';
@@ -22,9 +22,9 @@ export class ServicePartnerPage implements OnInit {
   private readonly overlays = inject(Overlays);
 
   slide_type = '';
-  slideDetail?: PartnerPage;
-  showLoader = true;
-  failure: unknown;
+  readonly slideDetail = signal<PartnerPage | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly failure = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.slide_type = this.route.snapshot.params['slide_type'];
@@ -35,15 +35,15 @@ export class ServicePartnerPage implements OnInit {
 
   /** What shows already stays until a newer text is there. */
   partnerSlide(): void {
-    this.showLoader = !this.slideDetail;
+    this.showLoader.set(!this.slideDetail());
     this.voriz.getSlideDetail(this.slide_type).subscribe({
       next: slide => {
-        this.showLoader = false;
-        this.slideDetail = slide;
+        this.showLoader.set(false);
+        this.slideDetail.set(slide);
       },
       error: (failure: unknown) => {
-        this.showLoader = false;
-        this.failure = failure;
+        this.showLoader.set(false);
+        this.failure.set(failure);
       },
     });
   }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -9,11 +9,11 @@ import { PickerComponent } from '@app/ui/picker.component';
 /** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
 @Component({ selector: 'app-state-list', imports: [PickerComponent, PipeModule], templateUrl: './state-list.page.html' })
 export class StateListPage extends PickerPage {
-  countryId?: string;
+  readonly countryId = input<string>();
 
   private readonly web = inject(WebService);
 
-  readonly stateList = new PagedList<State>(query => this.web.getState(query, this.countryId), 500);
+  readonly stateList = new PagedList<State>(query => this.web.getState(query, this.countryId()), 500);
   readonly name = (state: State): string => state.state_name;
 
   ionViewWillEnter(): void {

@@ -1,4 +1,4 @@
-import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
+import { type AfterViewInit, Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
@@ -34,21 +34,21 @@ export class VideoPlayerPage implements AfterViewInit {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
-  @Input() video_type = '';
-  @ViewChild(VideoComponent) player!: VideoComponent;
+  readonly video_type = input('');
+  readonly player = viewChild.required(VideoComponent);
 
-  videoDec?: HostedVideo;
+  readonly videoDec = signal<HostedVideo | undefined>(undefined);
   /** Nothing is known of the film yet. */
-  hidevideo = true;
-  failure: unknown;
+  readonly hidevideo = signal(true);
+  readonly failure = signal<unknown>(undefined);
   private readonly asked = new Latest();
 
   ngAfterViewInit(): void {
-    this.web.video = this.player.element;
+    this.web.video = this.player().element;
   }
   ionViewWillEnter(): void {
     // Its address alone names no film.
-    if (!this.video_type) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+    if (!this.video_type()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     this.colour('#f9d42a');
     this.servicesVideo();
   }
@@ -58,30 +58,30 @@ export class VideoPlayerPage implements AfterViewInit {
 
   /** The page about freight has colours of its own. */
   private colour(forFreight: string): void {
-    this.util.getStatusBar(this.video_type === FREIGHT ? forFreight : '#fff');
+    this.util.getStatusBar(this.video_type() === FREIGHT ? forFreight : '#fff');
     this.util.getStatusBartextDark();
   }
 
   servicesVideo(): void {
-    this.failure = undefined;
-    this.asked.run = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type }).subscribe({
+    this.failure.set(undefined);
+    this.asked.run = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type() }).subscribe({
       next: ({ value }) => {
-        if (!value?.video_url) return void (this.failure = new Failure(404));
-        this.videoDec = value;
-        this.hidevideo = false;
-        this.player.loadstart();
+        if (!value?.video_url) return void this.failure.set(new Failure(404));
+        this.videoDec.set(value);
+        this.hidevideo.set(false);
+        this.player().loadstart();
       },
-      error: (failure: unknown) => (this.failure = failure),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
 
   vidEnded(): void {
-    if (this.video_type === FREIGHT) void this.nav.navigateForward(`/${routingURL.FfLandingPage}`);
-    this.player.pause();
+    if (this.video_type() === FREIGHT) void this.nav.navigateForward(`/${routingURL.FfLandingPage}`);
+    this.player().pause();
   }
 
   dismiss(type: string): void {
-    this.player.pause();
+    this.player().pause();
     void this.overlays.close();
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Video Player Page', userAction: `Tap on ${type}` });
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { tapMessage } from '@app/core/server-message';
@@ -25,8 +25,8 @@ export class WebAppNavigateModalPage implements OnInit {
 
   readonly profile = storage.record('sn-org-profile');
   readonly email = storage.text('sign_up');
-  webUrl?: Hosted<{ url: string }>;
-  isLoading = false;
+  private webUrl?: Hosted<{ url: string }>;
+  readonly isLoading = signal(false);
 
   ngOnInit(): void {
     void this.webAppNavigation().catch(() => undefined); // The button asks again.
@@ -39,14 +39,14 @@ export class WebAppNavigateModalPage implements OnInit {
     this.webUrl = await firstValueFrom(this.voriz.vorizZoltraService<{ url: string }>({ type: 'web_url' }));
   }
   async webAppNavigate(): Promise<void> {
-    this.isLoading = true;
+    this.isLoading.set(true);
     try {
       if (!this.webUrl) await this.webAppNavigation();
       if (this.webUrl) this.outside.open(inLanguage(this.webUrl.value.url));
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
     } finally {
-      this.isLoading = false;
+      this.isLoading.set(false);
     }
   }
   doLogout(): void {

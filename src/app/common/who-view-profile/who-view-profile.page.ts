@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -54,22 +54,18 @@ export class WhoViewProfilePage {
   readonly account = routingURL.MenuPage;
   readonly directory = routingURL.BusinessListPage;
   readonly period = translate('views-in-the-last-days', { days: 30 });
-  viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
-  viewProfileCount = 0;
-  BucketDetails = storage.record('BucketDetails');
-  organization = storage.record('organization');
-  snOrgProfile = storage.record('sn-org-profile');
-  profileDetailData?: Profile;
+  readonly viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
+  readonly viewProfileCount = signal(0);
+  readonly profileDetailData = signal<Profile | undefined>(undefined);
   /** What is being changed: businesses to connect with, and connections. */
-  readonly changing = new Set<string>();
+  readonly changing = signal<readonly string[]>([]);
 
   ionViewWillEnter(): void {
-    this.organization = storage.record('organization');
-    this.snOrgProfile = storage.record('sn-org-profile');
     this.viewProfile.renew();
-    if (!this.snOrgProfile) return;
-    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
-      next: ({ data }) => (this.profileDetailData = data),
+    const profile = storage.record('sn-org-profile');
+    if (!profile) return;
+    this.web.getProfileDetail(profile._id).subscribe({
+      next: ({ data }) => this.profileDetailData.set(data),
       error: () => undefined,
     });
   }
@@ -80,7 +76,7 @@ export class WhoViewProfilePage {
   private whoViewProfile(skip: number, limit: number) {
     return this.web.getViewProfile({ skip, limit }).pipe(
       map(({ filtered_data, days_count, count_document }) => {
-        this.viewProfileCount = days_count;
+        this.viewProfileCount.set(days_count);
         return { data: filtered_data, count: count_document };
       }),
     );
@@ -100,11 +96,10 @@ export class WhoViewProfilePage {
 
   async createcConnection(organizationId: string): Promise<void> {
     const isSent = await this.gate.connect(organizationId, () => {
-      this.changing.add(organizationId);
+      this.begin(organizationId);
       this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE });
     });
-    this.changing.delete(organizationId);
-    this.BucketDetails = storage.record('BucketDetails');
+    this.end(organizationId);
     if (isSent) this.viewProfile.renew();
   }
   connectionAccept(connectionId: string): void {
@@ -114,10 +109,16 @@ export class WhoViewProfilePage {
     this.change(connectionId, this.web.deleteConnection(connectionId), 'Deleted Successfully');
   }
 
+  private begin(id: string): void {
+    this.changing.update(ids => [...ids, id]);
+  }
+  private end(id: string): void {
+    this.changing.update(ids => ids.filter(other => other !== id));
+  }
   private change(connectionId: string, request: Observable<unknown>, said: string): void {
-    if (this.changing.has(connectionId)) return;
-    this.changing.add(connectionId);
-    request.pipe(finalize(() => this.changing.delete(connectionId))).subscribe({
+    if (this.changing().includes(connectionId)) return;
+    this.begin(connectionId);
+    request.pipe(finalize(() => this.end(connectionId))).subscribe({
       next: () => {
         this.viewProfile.renew();
         void this.util.presentToast(translate(said));

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, model } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -16,7 +16,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
     <p class="dim">{{ say('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
     <div class="list" role="radiogroup" [attr.aria-label]="'are-you-a-director' | notTranslate">
       @for (type of types; track type) {
-        @let isChosen = isDirectorApplied === (type === 'yes');
+        @let isChosen = isDirectorApplied() === (type === 'yes');
         <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="selectDirector(type)">
           <b class="grow">{{ (type === 'yes' ? 'yes-i-am-director' : 'no-i-am-no-director') | notTranslate }}</b>
           @if (isChosen) {
@@ -32,13 +32,13 @@ import { SheetComponent } from '@app/ui/sheet.component';
 })
 export class DirectorSelectionBusinessPage {
   private readonly overlays = inject(Overlays);
-  @Input() isDirectorApplied = true;
+  readonly isDirectorApplied = model(true);
   readonly organization = storage.record('organization');
   readonly say = translate;
   readonly types = ['yes', 'no'] as const;
 
   selectDirector(type: 'yes' | 'no'): void {
-    this.isDirectorApplied = type === 'yes';
+    this.isDirectorApplied.set(type === 'yes');
   }
   confirmDirector(): void {
     this.close(true);
@@ -47,6 +47,6 @@ export class DirectorSelectionBusinessPage {
     this.close(false);
   }
   private close(goesOn: boolean): void {
-    void this.overlays.close({ isDirectorApplied: this.isDirectorApplied, goesOn });
+    void this.overlays.close({ isDirectorApplied: this.isDirectorApplied(), goesOn });
   }
 }

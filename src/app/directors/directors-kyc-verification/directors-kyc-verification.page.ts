@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -89,21 +89,24 @@ export class DirectorsKycVerificationPage implements OnInit {
   readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
   readonly list = new WholeList<DirectorInvitation>(() =>
     this.malaysia.getPartnersList(this.organization?._id ?? '').pipe(
-      tap(({ totalDirectorCount }) => (this.declared = this.isMalaysianUser ? totalDirectorCount : this.snOrgProfile?.totalDirectorCount)),
-      map(({ invitationDataList }) => this.read(invitationDataList ?? [])),
+      tap(({ totalDirectorCount }) => this.declared.set(this.isMalaysianUser ? totalDirectorCount : this.snOrgProfile?.totalDirectorCount)),
+      map(({ invitationDataList }) => invitationDataList ?? []),
     ),
   );
   readonly say = translate;
-  entries: Entry[] = [];
+  readonly entries = computed(() => this.list.rows().map(director => this.read(director)));
   /** What the user has to do themselves. */
-  own?: Entry;
+  readonly own = computed(() => this.entries().find(({ standing }) => standing.ownStep));
   /** How many directors there are to be. */
-  declared?: number;
-  isAddDirector = false;
-  readonly busy = new Set<string>();
+  readonly declared = signal<number | undefined>(undefined);
+  readonly isAddDirector = computed(() => mayAdd(this.entries().length, this.isMalaysianUser, this.declared()));
+  /** All are named, and each of them has proved who they are. */
+  readonly isDone = computed(() => !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'));
+  /** The ids of those about whom a change is under way. */
+  readonly busy = signal<readonly string[]>([]);
   readonly waiting = new PagePatience();
   /** Why the last change came to nothing. */
-  failure = '';
+  readonly failure = signal('');
 
   constructor() {
     inject(AppLife)
@@ -118,29 +121,19 @@ export class DirectorsKycVerificationPage implements OnInit {
   }
 
   get missing(): number {
-    return (this.declared ?? 0) - this.entries.length;
+    return (this.declared() ?? 0) - this.entries().length;
   }
-  /** All are named, and each of them has proved who they are. */
-  get isDone(): boolean {
-    return !this.isAddDirector && this.entries.every(({ standing }) => standing.status === 'Approved');
-  }
-  private read(directors: DirectorInvitation[]): DirectorInvitation[] {
+  private read(director: DirectorInvitation): Entry {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
     const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
-    this.entries = directors.map(director => ({
-      director,
-      name: nameOf(director),
-      standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }),
-    }));
-    this.own = this.entries.find(({ standing }) => standing.ownStep);
-    this.isAddDirector = mayAdd(directors.length, isAbroad, this.declared);
-    return directors;
+    return { director, name: nameOf(director), standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }) };
   }
 
   async addDirector(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Add_director_CTA, { buttonName: 'Tap on Add Director', sourcePage: 'directors kyc ' });
-    if (!this.entries.length) return void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
-    const known = this.entries.map(({ director }) => director.invitedUserDetails?.email?.email);
+    const entries = this.entries();
+    if (!entries.length) return void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
+    const known = entries.map(({ director }) => director.invitedUserDetails?.email?.email);
     await this.overlays.modal<true>('EditDirectorInfoPage', { known: known.filter(Boolean) });
     this.list.restart();
   }
@@ -190,15 +183,16 @@ export class DirectorsKycVerificationPage implements OnInit {
     void this.util.presentToast(translate('Partner removed from the list'));
   }
   private async change({ _id }: DirectorInvitation, work: () => Promise<void>): Promise<void> {
-    if (this.busy.has(_id)) return;
-    this.busy.add(_id);
-    this.failure = '';
+    if (this.busy().includes(_id)) return;
+    this.busy.update(ids => [...ids, _id]);
+    this.failure.set('');
     try {
       await work();
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.busy.delete(_id);
+      this.busy.update(ids => ids.filter(id => id !== _id));
     }
   }
 

@@ -1,5 +1,4 @@
-import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { Component, ElementRef, inject, input, type OnDestroy, signal } from '@angular/core';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
@@ -8,6 +7,7 @@ import { MalaysiaService } from '@app/services/malaysia.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { isRight, showFirstError } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { directorForm, notInvited, ownerEntry } from '../director-form';
@@ -15,9 +15,9 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
 /** Names one more director and invites them at once. Closes with true when the invitation went out. */
 @Component({
   selector: 'app-edit-director-info',
-  imports: [BaseModule, DirectorFieldsComponent, OutcomeComponent, ReactiveFormsModule],
+  imports: [BaseModule, DirectorFieldsComponent, FORMS, OutcomeComponent],
   template: `
-    <app-head leave="cross" [title]="'add-a-director' | notTranslate" (back)="remove()" />
+    <app-head leave="cross" [title]="'add-a-director' | notTranslate" [back]="() => remove()" />
     <ion-content>
       <form id="director" class="sec" [formGroup]="addDirectorForm" (ngSubmit)="inviteDirector()">
         <app-director-fields [form]="addDirectorForm" [emailError]="emailError" />
@@ -25,8 +25,8 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
     </ion-content>
     <app-act>
       <p class="dim">{{ 'what-happens-to-director' | notTranslate }}</p>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="submit" form="director" [appBusy]="isShow">{{ 'invite-director' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="submit" form="director" [appBusy]="isShow()">{{ 'invite-director' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -36,12 +36,12 @@ export class EditDirectorInfoPage implements OnDestroy {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The addresses of those who are directors already: an invitation to one of them would only remind them. */
-  @Input() known: readonly string[] = [];
+  readonly known = input<readonly string[]>([]);
   readonly addDirectorForm = directorForm();
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
-  isShow = false;
-  failure = '';
+  readonly isShow = signal(false);
+  readonly failure = signal('');
   private isGone = false;
 
   /** An invitation on its way goes on, and its outcome is told wherever the user is by then. */
@@ -51,33 +51,33 @@ export class EditDirectorInfoPage implements OnDestroy {
 
   get emailError(): string | null {
     const email = this.addDirectorForm.controls.directorEmailId.value.trim().toLowerCase();
-    return this.known.some(other => other.toLowerCase() === email) ? translate('is-a-director-already') : null;
+    return this.known().some(other => other.toLowerCase() === email) ? translate('is-a-director-already') : null;
   }
 
   /** Inviting somebody a second time only reminds them, so nothing is lost by another try. */
   async inviteDirector(): Promise<void> {
-    if (this.isShow || !isRight(this.addDirectorForm, this.page)) return;
+    if (this.isShow() || !isRight(this.addDirectorForm, this.page)) return;
     if (this.emailError) return showFirstError(this.page);
-    this.isShow = true;
-    this.failure = '';
+    this.isShow.set(true);
+    this.failure.set('');
     try {
       const answer = await this.waiting.answer(
         this.malaysia.inviteDirectors({ ownerData: [ownerEntry(this.addDirectorForm)], sendInvite: true }),
       );
       if (!answer) return;
-      this.failure = notInvited(answer);
-      if (this.failure) return this.tellFailure();
+      this.failure.set(notInvited(answer));
+      if (this.failure()) return this.tellFailure();
       if (this.isGone) void this.util.presentToast(translate('director-is-invited'));
       else await this.way.done(true);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
       this.tellFailure();
     } finally {
-      this.isShow = false;
+      this.isShow.set(false);
     }
   }
   private tellFailure(): void {
-    void this.util.presentToast(this.isGone ? `${translate('add-a-director')}: ${this.failure}` : this.failure);
+    void this.util.presentToast(this.isGone ? `${translate('add-a-director')}: ${this.failure()}` : this.failure());
   }
   remove(): void {
     void this.way.out();

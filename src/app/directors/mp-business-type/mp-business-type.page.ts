@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -19,12 +19,12 @@ import { MalaysiaService } from '@app/services/malaysia.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { type DirectorForm, directorForm, notInvited, ownerEntry } from '../director-form';
 import { BaseModule } from '@app/ui/base.module';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { LegalTypesComponent } from '../legal-types.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { StepsComponent } from '@app/ui/steps.component';
 
 const PAGE = 'Onfido LegalType List Page';
@@ -39,7 +39,7 @@ interface Typed {
 /** A business says what it is and who its directors are. Each of them is invited to prove their identity. */
 @Component({
   selector: 'app-mp-business-type',
-  imports: [BaseModule, DirectorFieldsComponent, LegalTypesComponent, OutcomeComponent, ReactiveFormsModule, StepsComponent],
+  imports: [BaseModule, DirectorFieldsComponent, FORMS, LegalTypesComponent, OutcomeComponent, StepsComponent],
   templateUrl: './mp-business-type.page.html',
   styles: 'form :is(h2, p) { margin-bottom: 12px; }',
 })
@@ -67,12 +67,12 @@ export class MpBusinessTypePage implements OnDestroy {
   private readonly draft = new Draft<Typed>('MpBusinessTypePage');
   readonly waiting = new Patience();
   readonly way = new WayOut();
-  tabs: 'first_tab' | 'second_tab' = 'first_tab';
-  businessType?: LegalType;
-  directorCount = '1';
-  isDirectorApplied = true;
-  isBtnDisabled = false;
-  failure = '';
+  readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
+  readonly businessType = signal<LegalType | undefined>(undefined);
+  readonly directorCount = signal('1');
+  readonly isDirectorApplied = signal(true);
+  readonly isBtnDisabled = signal(false);
+  readonly failure = signal('');
   private isGone = false;
   private kyc_url?: string;
   /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
@@ -81,20 +81,26 @@ export class MpBusinessTypePage implements OnDestroy {
   constructor() {
     const kept = this.draft.read();
     if (kept) {
-      const { directors, ...choices } = kept;
-      Object.assign(this, choices);
+      const { directors, businessType, directorCount, isDirectorApplied } = kept;
+      this.businessType.set(businessType);
+      this.directorCount.set(directorCount);
+      this.isDirectorApplied.set(isDirectorApplied);
       this.setCount(directors.length);
       this.directorsDetailForm.setValue({ directors });
       this.lockOwnPhone();
-      this.filledFor = this.isDirectorApplied;
-      this.tabs = 'second_tab';
+      this.filledFor = isDirectorApplied;
+      this.tabs.set('second_tab');
     }
     this.directorsDetailForm.valueChanges.subscribe(() => this.keep());
   }
   private keep(): void {
-    const { businessType, directorCount, isDirectorApplied, directorsDetailForm } = this;
-    if (this.tabs === 'second_tab')
-      this.draft.keep({ businessType, directorCount, isDirectorApplied, ...directorsDetailForm.getRawValue() });
+    if (this.tabs() !== 'second_tab') return;
+    this.draft.keep({
+      businessType: this.businessType(),
+      directorCount: this.directorCount(),
+      isDirectorApplied: this.isDirectorApplied(),
+      ...this.directorsDetailForm.getRawValue(),
+    });
   }
   /** What is on its way goes on, and its outcome is told wherever the user is by then. */
   ngOnDestroy(): void {
@@ -105,26 +111,26 @@ export class MpBusinessTypePage implements OnDestroy {
     return this.directorsDetailForm.controls.directors.controls;
   }
   isOwn(place: number): boolean {
-    return !place && this.isDirectorApplied;
+    return !place && this.isDirectorApplied();
   }
 
   /** Nobody else is invited, and they show who they are on the page that opens next. */
   get isAlone(): boolean {
-    return this.isDirectorApplied && this.directorControls.length === 1;
+    return this.isDirectorApplied() && this.directorControls.length === 1;
   }
 
   /** What the business said before stands there again. */
   preselect(types: readonly LegalType[]): void {
     const known = types.find(type => type._id === this.snOrgProfile?.legalTypeId?._id);
-    if (this.businessType || !known) return;
-    this.businessType = known;
-    this.directorCount = String(this.snOrgProfile?.totalDirectorCount ?? 1);
+    if (this.businessType() || !known) return;
+    this.businessType.set(known);
+    this.directorCount.set(String(this.snOrgProfile?.totalDirectorCount ?? 1));
   }
 
   async tabSwitch(): Promise<void> {
     this.report(TraderEventType.Select_business_type_proceed_CTA, 'Tap on Proceed');
-    if (!this.businessType) return void this.util.presentToast(translate('kindly select your business type'));
-    const count = Number(this.directorCount);
+    if (!this.businessType()) return void this.util.presentToast(translate('kindly select your business type'));
+    const count = Number(this.directorCount());
     if (!count) return void this.util.presentToast(translate('Please enter the number of directors'));
     this.setCount(count);
     await this.chooseDirector();
@@ -136,21 +142,22 @@ export class MpBusinessTypePage implements OnDestroy {
   private async chooseDirector(): Promise<void> {
     const answer = await this.overlays.modal<{ isDirectorApplied: boolean; goesOn: boolean }>(
       'DirectorSelectionBusinessPage',
-      { isDirectorApplied: this.isDirectorApplied },
+      { isDirectorApplied: this.isDirectorApplied() },
       'sheet',
     );
     if (!answer) return;
-    this.isDirectorApplied = answer.isDirectorApplied;
+    this.isDirectorApplied.set(answer.isDirectorApplied);
     if (!answer.goesOn) return;
     this.report(TraderEventType.Director_info_confirm_CTA, 'Tap on Add Director');
     this.fillFirst();
-    this.tabs = 'second_tab';
+    this.tabs.set('second_tab');
     this.keep();
   }
   private fillFirst(): void {
-    if (this.filledFor === this.isDirectorApplied) return;
+    const isDirectorApplied = this.isDirectorApplied();
+    if (this.filledFor === isDirectorApplied) return;
     const [first] = this.directorControls;
-    if (this.isDirectorApplied) {
+    if (isDirectorApplied) {
       const { organization, userCred } = this;
       first.setValue({
         directorFirstName: userCred?.first_name?.[0]?.description ?? '',
@@ -164,12 +171,12 @@ export class MpBusinessTypePage implements OnDestroy {
       first.reset();
       first.controls.directorContactNum.enable();
     }
-    this.filledFor = this.isDirectorApplied;
+    this.filledFor = isDirectorApplied;
   }
 
   /** It is the business's own number, which it changes elsewhere. */
   private lockOwnPhone(): void {
-    if (this.isDirectorApplied && this.organization?.organization_phone_number?.phone_number)
+    if (this.isDirectorApplied() && this.organization?.organization_phone_number?.phone_number)
       this.directorControls[0].controls.directorContactNum.disable();
   }
 
@@ -177,7 +184,7 @@ export class MpBusinessTypePage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.SsmDocumentHelpSupportPage}`);
   }
   back(): void {
-    if (this.tabs === 'second_tab' && !this.isBtnDisabled) this.tabs = 'first_tab';
+    if (this.tabs() === 'second_tab' && !this.isBtnDisabled()) this.tabs.set('first_tab');
     else void this.way.out();
   }
 
@@ -189,10 +196,10 @@ export class MpBusinessTypePage implements OnDestroy {
   }
 
   async getDirectorsDetail(): Promise<void> {
-    if (this.isBtnDisabled || !isRight(this.directorsDetailForm, this.page)) return;
+    if (this.isBtnDisabled() || !isRight(this.directorsDetailForm, this.page)) return;
     if (this.directorControls.some(director => this.sameEmail(director))) return showFirstError(this.page);
-    this.isBtnDisabled = true;
-    this.failure = '';
+    this.isBtnDisabled.set(true);
+    this.failure.set('');
     this.report(TraderEventType.Send_KYC_invitation_CTA, 'Tap on send kyc invitation');
     try {
       const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
@@ -201,15 +208,18 @@ export class MpBusinessTypePage implements OnDestroy {
       const isRefused = answer.failesUserInvitationsList?.length === this.directorControls.length;
       if (!isRefused) this.draft.drop();
       if (this.isGone) return this.tellInvited(failed);
-      if (isRefused) return void this.util.presentToast((this.failure = failed));
+      if (isRefused) {
+        this.failure.set(failed);
+        return void this.util.presentToast(failed);
+      }
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.isGone ? `${translate('directors')}: ${this.failure}` : this.failure);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.isGone ? `${translate('directors')}: ${this.failure()}` : this.failure());
     } finally {
-      this.isBtnDisabled = false;
+      this.isBtnDisabled.set(false);
     }
   }
   private tellInvited(failed: string): void {
@@ -218,7 +228,9 @@ export class MpBusinessTypePage implements OnDestroy {
     void this.util.presentToast(failed || translate(this.isAlone ? 'show-who-you-are' : 'directors-are-invited'));
   }
   private get body(): DirectorInviteRequest {
-    const { isDirectorApplied, isMalaysianUser, businessType } = this;
+    const { isMalaysianUser } = this;
+    const isDirectorApplied = this.isDirectorApplied();
+    const businessType = this.businessType();
     const ownPhone = isDirectorApplied ? this.organization?.organization_phone_number : undefined;
     return {
       ownerData: this.directorControls.map((director, i) => ({
@@ -226,14 +238,14 @@ export class MpBusinessTypePage implements OnDestroy {
         isPrimaryUser: !i && isMalaysianUser && isDirectorApplied,
       })),
       sendInvite: true,
-      totalDirectorCount: isMalaysianUser ? Number(this.directorCount) : businessType?.maxDirectorsCount,
+      totalDirectorCount: isMalaysianUser ? Number(this.directorCount()) : businessType?.maxDirectorsCount,
       legalTypeId: businessType?._id,
       notADirector: !isDirectorApplied,
     };
   }
 
   private async InvitedPopup(): Promise<void> {
-    const { isDirectorApplied } = this;
+    const isDirectorApplied = this.isDirectorApplied();
     const who = this.isAlone ? 'alone' : isDirectorApplied;
     const starts = await this.overlays.dialog<true>('KycInvitedSuccessfullyDialogComponent', who, { disableClose: true });
     this.util.isKycFormResume.next(true);
@@ -242,12 +254,12 @@ export class MpBusinessTypePage implements OnDestroy {
     if (starts && isDirectorApplied) this.startOwnCheck();
   }
   private startOwnCheck(): void {
-    const { businessType: type, userCred } = this;
+    const type = this.businessType();
     if (this.isMalaysianUser) {
       if (!this.outside.open(this.kyc_url)) void this.util.presentToast(translate('check-link-missing'));
-    } else if (userCred?.user_kyc_status === 'Pending') {
+    } else if (this.userCred?.user_kyc_status === 'Pending') {
       void this.overlays.dialog('KycUnderVerificationDialogComponent');
-    } else if (userCred?.user_kyc_status === 'Approved') {
+    } else if (this.userCred?.user_kyc_status === 'Approved') {
       void this.util.presentToast(translate('identity-is-confirmed'));
     } else {
       const form = { task_key: type?.legal_type_key, businessTypeId: type?._id, fromPage: 'bcjDocumentUpload' };

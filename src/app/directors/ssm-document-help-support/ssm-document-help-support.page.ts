@@ -8,7 +8,7 @@ import { BaseModule } from '@app/ui/base.module';
   imports: [BaseModule],
   styles: 'li { margin-bottom: 12px; }',
   template: `
-    <app-head [title]="'ssm-document' | notTranslate" (back)="dismiss()" />
+    <app-head [title]="'ssm-document' | notTranslate" [back]="() => dismiss()" />
     <ion-content>
       <section class="sec">
         <h1>{{ 'ssm-what' | notTranslate }}</h1>

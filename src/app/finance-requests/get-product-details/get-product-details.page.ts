@@ -1,5 +1,5 @@
-import { Component, ElementRef, inject, Input, type OnInit } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
@@ -11,6 +11,7 @@ import { ActComponent } from '@app/ui/act.component';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { isRight } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { SelectComponent } from '@app/ui/select.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
@@ -23,8 +24,8 @@ export interface Amount {
 /** Asks how much of a product is to be bought. Closes with it, or with nothing. */
 @Component({
   selector: 'app-get-product-details',
-  imports: [ActComponent, AmountFieldComponent, FieldComponent, PipeModule, ReactiveFormsModule, SelectComponent, SheetComponent],
-  template: `<app-sheet [title]="product?.item_name" (closed)="dismiss()">
+  imports: [ActComponent, AmountFieldComponent, FieldComponent, FORMS, PipeModule, SelectComponent, SheetComponent],
+  template: `<app-sheet [title]="product()?.item_name" (closed)="dismiss()">
     <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
       <app-field [label]="'quantity' | notTranslate">
         <app-amount-field formControlName="quantity" [placeholder]="'Enter Quantity' | notTranslate" />
@@ -43,7 +44,7 @@ export class GetProductDetailsPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  @Input() product?: FinanceItem;
+  readonly product = input<FinanceItem>();
   readonly unitList = new WholeList<Unit>(() =>
     this.web.getUnit({ skip: 0, limit: 50, type: 'drop-down', search: '' }).pipe(map(({ data }) => data)),
   );
@@ -60,7 +61,7 @@ export class GetProductDetailsPage implements OnInit {
   onSubmitForm(): void {
     if (!isRight(this.productDetailForm, this.page)) return;
     const { quantity, unit: id } = this.productDetailForm.value;
-    void this.overlays.close({ quantity, unit: this.unitList.rows.find(unit => unit._id === id) });
+    void this.overlays.close({ quantity, unit: this.unitList.rows().find(unit => unit._id === id) });
   }
   dismiss(): void {
     void this.overlays.close();

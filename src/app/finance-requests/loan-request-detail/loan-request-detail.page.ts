@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate } from '@app/core/dates';
@@ -34,11 +34,11 @@ export class LoanRequestDetailPage implements OnInit {
   readonly standingOf = standingOfRequest;
   readonly dateOf = fullDate;
   readonly views = ['details', 'audit'] as const;
-  type: 'details' | 'audit' = 'details';
-  financeRequestDetail?: FinanceRequest;
-  auditData: AuditEntry[] = [];
-  error?: unknown;
-  auditError?: unknown;
+  readonly type = signal<'details' | 'audit'>('details');
+  readonly financeRequestDetail = signal<FinanceRequest | undefined>(undefined);
+  readonly auditData = signal<AuditEntry[]>([]);
+  readonly error = signal<unknown>(undefined);
+  readonly auditError = signal<unknown>(undefined);
   private readonly waiting = new PagePatience();
 
   ngOnInit(): void {
@@ -46,36 +46,36 @@ export class LoanRequestDetailPage implements OnInit {
   }
 
   async getFinanceRequestDetails(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
-      this.financeRequestDetail = (await this.waiting.answer(this.web.getFinanceRequestDetail(this.id)))?.data;
+      this.financeRequestDetail.set((await this.waiting.answer(this.web.getFinanceRequestDetail(this.id)))?.data);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    if (this.financeRequestDetail) await this.loadAudit();
+    if (this.financeRequestDetail()) await this.loadAudit();
   }
   async loadAudit(): Promise<void> {
-    this.auditError = undefined;
+    this.auditError.set(undefined);
     try {
-      this.auditData = (await this.waiting.answer(this.web.getFinanceRequestAudit(this.id)))?.data ?? [];
+      this.auditData.set((await this.waiting.answer(this.web.getFinanceRequestAudit(this.id)))?.data ?? []);
     } catch (error) {
-      this.auditError = error;
+      this.auditError.set(error);
     }
   }
 
-  get facts(): Fact[] {
-    const { productsDetails, tradeType } = this.financeRequestDetail!;
+  readonly facts = computed((): Fact[] => {
+    const { productsDetails, tradeType } = this.financeRequestDetail() ?? {};
     const line = productsDetails?.[0];
     return [
       { label: translate('product'), value: line?.itemName },
       { label: translate('quantity'), value: line && [amountText(line.quantity), line.unitName].filter(Boolean).join(' ') },
       { label: translate('does-it-cross-a-border'), value: translate(tradeType) },
     ];
-  }
+  });
   open({ mediaUrl, fileName }: FinanceRequestDocument): void {
     void this.overlays.modal('PreviewFilePage', { file: { name: fileName, mediaURL: mediaUrl }, localFile: mediaUrl });
   }
   editRequest(): void {
-    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`, { queryParams: { id: this.financeRequestDetail?._id } });
+    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`, { queryParams: { id: this.financeRequestDetail()?._id } });
   }
 }

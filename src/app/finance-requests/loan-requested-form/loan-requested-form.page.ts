@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnInit, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -15,7 +15,7 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { FinanceRequest, FinanceRequestLine, FinanceRequestRecord } from '@app/records/credit';
-import type { Currency } from '@app/records/lists';
+import type { Choice, Currency } from '@app/records/lists';
 import type { FinanceItem } from '@app/records/market';
 import type { FoundBusiness } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -30,9 +30,9 @@ import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -53,9 +53,9 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
     ChoicesComponent,
     DocumentsComponent,
     FieldComponent,
+    FORMS,
     OutcomeComponent,
     PickFieldComponent,
-    ReactiveFormsModule,
     StepSummaryComponent,
     StepsComponent,
     TileComponent,
@@ -70,7 +70,7 @@ export class LoanRequestedFormPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  loanRequestId = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
+  readonly loanRequestId = signal(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
   readonly say = translate;
   readonly tradeTypes = [
     { _id: 'Domestic', category_name: 'Domestic' },
@@ -96,24 +96,24 @@ export class LoanRequestedFormPage implements OnInit {
   private readonly draft = new Draft<Typed>('LoanRequestedFormPage');
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
-    isUnsaved: () => !!this.loanRequestId && !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
+    isUnsaved: () => !!this.loanRequestId() && !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
   });
-  selectedSeller?: FinanceRequestRecord['vendorDetails'];
-  product?: FinanceRequestLine;
-  tradeType?: TradeType;
-  currencies: { _id: string; category_name: string }[] = [];
-  currentSlide = 0;
+  readonly selectedSeller = signal<FinanceRequestRecord['vendorDetails'] | undefined>(undefined);
+  readonly product = signal<FinanceRequestLine | undefined>(undefined);
+  readonly tradeType = signal<TradeType | undefined>(undefined);
+  readonly currencies = signal<Choice[]>([]);
+  readonly currentSlide = signal(0);
   /** The first step marks what it lacks. */
-  isTried = false;
-  isReady = false;
-  isSending = false;
+  readonly isTried = signal(false);
+  readonly isReady = signal(false);
+  readonly isSending = signal(false);
   /** All of it, with its papers. */
-  isUnderWay = false;
+  readonly isUnderWay = signal(false);
   /** What the platform said of it last. */
-  private refused = '';
+  private readonly refused = signal('');
   /** The user has asked for it, and hears what is missing as long as it is. */
-  private isAsked = false;
-  error?: unknown;
+  private readonly isAsked = signal(false);
+  readonly error = signal<unknown>(undefined);
   private currencyList: Currency[] = [];
   /** The request as it was loaded. */
   private before: Partial<FinanceRequest> = {};
@@ -124,7 +124,7 @@ export class LoanRequestedFormPage implements OnInit {
     void this.load();
     // It was said of what stood there before.
     this.form.valueChanges.subscribe(() => {
-      this.refused = '';
+      this.refused.set('');
       this.keepDraft();
     });
   }
@@ -132,8 +132,8 @@ export class LoanRequestedFormPage implements OnInit {
 
   /** The form shows when all it offers is there: a request without its papers would be refused later. */
   async load(): Promise<void> {
-    this.error = undefined;
-    const id = this.loanRequestId;
+    this.error.set(undefined);
+    const id = this.loanRequestId();
     try {
       const answer = await this.waiting.answer(
         forkJoin({
@@ -146,16 +146,16 @@ export class LoanRequestedFormPage implements OnInit {
       if (!answer) return;
       const { currencies, Domestic, International, request } = answer;
       this.currencyList = currencies.filter(({ currency_code }) => CURRENCIES.includes(currency_code));
-      this.currencies = this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code }));
+      this.currencies.set(this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code })));
       this.papers.set('Domestic', Domestic);
       this.papers.set('International', International);
       this.before = request ?? {};
       const typed = request ?? this.draft.read();
       if (typed) this.prefillData(typed);
       if (!id) await this.tellArrived();
-      this.isReady = true;
+      this.isReady.set(true);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   /** One that was sent on an earlier visit is there after all: whatever comes now is another one. */
@@ -166,12 +166,13 @@ export class LoanRequestedFormPage implements OnInit {
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: Typed): void {
-    this.selectedSeller = request.vendorDetails ?? undefined;
-    this.product = request.productsDetails?.[0];
-    this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
+    this.selectedSeller.set(request.vendorDetails ?? undefined);
+    this.product.set(request.productsDetails?.[0]);
+    this.tradeType.set((request.tradeType ?? undefined) as TradeType | undefined);
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
     this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
-    if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
+    const tradeType = this.tradeType();
+    if (tradeType) this.papers.restore(tradeType, request.documents ?? []);
   }
 
   private changed(): void {
@@ -179,100 +180,109 @@ export class LoanRequestedFormPage implements OnInit {
     this.keepDraft();
   }
   private keepDraft(): void {
-    if (!this.isReady || this.loanRequestId) return;
-    const { selectedSeller: vendorDetails, product, tradeType, papers, form } = this;
-    const { currency: currencyCode = '', amount: requestedAmount } = form.getRawValue();
-    const documents = papers.uploaded(tradeType);
+    if (!this.isReady() || this.loanRequestId()) return;
+    const vendorDetails = this.selectedSeller();
+    const product = this.product();
+    const tradeType = this.tradeType();
+    const { currency: currencyCode = '', amount: requestedAmount } = this.form.getRawValue();
+    const documents = this.papers.uploaded(tradeType);
     this.draft.keep({ vendorDetails, productsDetails: product && [product], tradeType, currencyCode, requestedAmount, documents });
   }
 
   get productText(): string {
-    return this.product ? `${this.product.itemName ?? ''}, ${amountText(this.product.quantity)} ${this.product.unitCode ?? ''}` : '';
+    const product = this.product();
+    return product ? `${product.itemName ?? ''}, ${amountText(product.quantity)} ${product.unitCode ?? ''}` : '';
   }
   get sendText(): string {
     const { currency, amount } = this.form.value;
-    if (this.loanRequestId) return translate('save-changes');
+    if (this.loanRequestId()) return translate('save-changes');
     return amount && currency ? translate('ask-for-amount', { amount: sumText({ amount, currency }) }) : translate('ask-for-financing');
   }
 
   async selectSeller(): Promise<void> {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
-    this.selectedSeller = vendorOf(business);
+    this.selectedSeller.set(vendorOf(business));
     const [own, theirs] = [storage.record('organization'), business.organization_id].map(o => o?.organization_country?._id);
-    if (own && theirs) this.tradeType = own === theirs ? 'Domestic' : 'International';
+    if (own && theirs) this.tradeType.set(own === theirs ? 'Domestic' : 'International');
     this.changed();
   }
   async selectProduct(): Promise<void> {
     const chosen = await this.overlays.modal<FinanceItem & Amount>('GetProductListPage');
     if (!chosen) return;
-    this.product = lineOf(chosen, chosen.quantity, chosen.unit);
+    this.product.set(lineOf(chosen, chosen.quantity, chosen.unit));
     this.changed();
   }
   setTradeType(type: string): void {
-    this.tradeType = type as TradeType;
+    this.tradeType.set(type as TradeType);
     this.changed();
   }
 
   nextSlide(): void {
-    const missing = !this.selectedSeller
+    const missing = !this.selectedSeller()
       ? 'Please select a seller'
-      : !this.product
+      : !this.product()
         ? 'Please select a product'
-        : !this.tradeType && 'Please select a trade type';
-    this.isTried = !!missing;
-    if (!missing) return void (this.currentSlide = 1);
+        : !this.tradeType() && 'Please select a trade type';
+    this.isTried.set(!!missing);
+    if (!missing) return void this.currentSlide.set(1);
     showFirstError(this.page);
     void this.util.presentToast(translate(missing));
   }
   prevSlide(): void {
-    this.currentSlide = 0;
+    this.currentSlide.set(0);
   }
   get failure(): string {
-    return (this.isAsked && !this.isSending && this.missing) || this.refused;
+    return (this.isAsked() && !this.isSending() && this.missing) || this.refused();
   }
   /** What is still missing on the second step. */
   private get missing(): string {
     const { currency, amount } = this.form.value;
     if (!currency) return translate('Please select a currency');
     if (!amount || toCoins(amount, currency) <= 0) return translate('Please enter a valid amount');
-    const [there, asked] = [this.papers.uploaded(this.tradeType).length, this.papers.of(this.tradeType).length];
+    const tradeType = this.tradeType();
+    const [there, asked] = [this.papers.uploaded(tradeType).length, this.papers.of(tradeType).length];
     return there < asked ? `${translate('Please upload all required documents')} (${there}/${asked})` : '';
   }
 
   async submitForm(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.refused = '';
-    await this.papers.settled(this.tradeType);
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.refused.set('');
+    await this.papers.settled(this.tradeType());
     // Whoever has closed the form meanwhile asks for nothing.
     if (this.waiting.isOver) return;
     const { missing } = this;
     if (missing) {
-      this.isSending = false;
-      this.isAsked = true;
+      this.isSending.set(false);
+      this.isAsked.set(true);
       showFirstError(this.page);
       return void this.util.presentToast(missing);
     }
-    this.isUnderWay = true;
+    this.isUnderWay.set(true);
     try {
-      const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
+      const id = this.loanRequestId();
+      const message = await (id ? this.change(id) : this.send());
       if (!message) return;
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
-      void this.util.presentToast((this.refused = serverMessage(failure)));
+      const refused = serverMessage(failure);
+      this.refused.set(refused);
+      void this.util.presentToast(refused);
     } finally {
-      this.isSending = this.isUnderWay = false;
+      this.isUnderWay.set(false);
+      this.isSending.set(false);
     }
   }
   private get body(): FinanceRequestRecord {
-    const { selectedSeller, product, tradeType, papers, currencyList, form } = this;
+    const { papers, currencyList, form } = this;
+    const tradeType = this.tradeType();
     return recordOf({
-      seller: selectedSeller!,
-      product: product!,
+      seller: this.selectedSeller()!,
+      product: this.product()!,
       tradeType: tradeType!,
       currency: currencyList.find(({ currency_code }) => currency_code === form.value.currency)!,
       amount: toCoins(form.value.amount!, form.value.currency),
@@ -288,10 +298,10 @@ export class LoanRequestedFormPage implements OnInit {
     try {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
-      this.loanRequestId = sent.found._id;
+      this.loanRequestId.set(sent.found._id);
       return await this.change(sent.found._id);
     } catch (failure) {
-      const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));
+      const isThere = isDropped(failure) && !this.loanRequestId() && (await this.once.arrived().catch(() => undefined));
       if (isThere) return found;
       throw failure;
     }

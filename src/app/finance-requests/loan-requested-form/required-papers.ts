@@ -48,7 +48,7 @@ export class RequiredPapers {
     return this.files !== this.before;
   }
   private get files(): string {
-    const uploads = Object.values(this.sets).flatMap(papers => papers.flatMap(paper => paper.uploads.all));
+    const uploads = Object.values(this.sets).flatMap(papers => papers.flatMap(paper => paper.uploads.all()));
     return uploads.map(({ sent }) => sent?.media_id ?? 'new').join();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { storage } from '@app/core/storage';
@@ -30,10 +30,11 @@ export class LoanRequestedListPage {
   readonly say = translate;
   readonly standingOf = standingOfRequest;
   readonly tabs: readonly Tab[] = ['All', 'Requested', 'Approved', 'Rejected'];
-  activeTab: Tab = 'All';
+  readonly activeTab = signal<Tab>('All');
   private readonly buyerOrgId = storage.record('organization')?._id;
   readonly requests = new WholeList<FinanceRequest>(() => {
-    const status = this.activeTab === 'All' ? {} : { status: this.activeTab };
+    const tab = this.activeTab();
+    const status = tab === 'All' ? {} : { status: tab };
     return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId: this.buyerOrgId, ...status }).pipe(map(({ data }) => data));
   });
 
@@ -42,7 +43,7 @@ export class LoanRequestedListPage {
   }
 
   onTabClick(tab: Tab): void {
-    this.activeTab = tab;
+    this.activeTab.set(tab);
     this.requests.begin();
   }
   doRefresh(): void {

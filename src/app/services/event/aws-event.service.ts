@@ -1,5 +1,5 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { HttpClient } from '@angular/common/http';
 import { environment } from '@env';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';

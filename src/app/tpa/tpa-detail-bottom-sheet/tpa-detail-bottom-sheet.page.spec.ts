@@ -15,10 +15,11 @@ it.each([
   localStorage.clear();
   storage.setText('accessToken', 'a&b=c');
   TestBed.configureTestingModule({ providers: [provideHttpClient()] });
-  const sheet = TestBed.createComponent(TpaDetailBottomSheetPage).componentInstance;
-  Object.assign(sheet, { tpaOrderId: 50014, subType });
+  const { componentInstance: sheet, componentRef } = TestBed.createComponent(TpaDetailBottomSheetPage);
+  componentRef.setInput('tpaOrderId', 50014);
+  componentRef.setInput('subType', subType);
   sheet.ngOnInit();
-  const address = new URL(sheet.address);
+  const address = new URL(sheet.address());
   expect(address.origin + address.pathname).toBe(environment.transactionBaseUrl + path);
   expect(['orderId', 'title', 'isDetail'].flatMap(key => address.searchParams.get(key) ?? [])).toEqual(own);
   expect([...address.searchParams.keys()].slice(own.length)).toEqual(COMMON);

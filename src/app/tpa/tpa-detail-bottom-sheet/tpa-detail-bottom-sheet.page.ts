@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { query } from '@app/core/address';
@@ -37,40 +37,40 @@ export class TpaDetailBottomSheetPage implements OnInit {
   readonly phone = inject(CodePhone);
   readonly actions = new OrderActions();
 
-  @Input({ required: true }) tpaOrderId!: number | string;
+  readonly tpaOrderId = input.required<number | string>();
   /** The kind of document, where the opener knows it. */
-  @Input() subType?: string;
+  readonly subType = input<string>();
   /** The order that it belongs to, where that is known. */
-  @Input() order?: OwnOrder;
+  readonly order = input<OwnOrder>();
   /** It is accepted with a code, or rejected. */
-  @Input() isNewOrder = false;
+  readonly isNewOrder = input(false);
 
   readonly transactionURL = environment.transactionBaseUrl;
   readonly currDateTime = freshNumber();
-  address = '';
+  readonly address = signal('');
 
   /** The module asks for a code, and can't lead to where a phone is added. */
   get lacksPhone(): boolean {
-    return this.isNewOrder && this.phone.isMissing;
+    return this.isNewOrder() && this.phone.isMissing;
   }
   /** Who looks it up among the documents of a kind wants to read it; everywhere else it waits for an answer. */
-  get title(): string {
-    return DOCUMENT_KINDS.find(({ type }) => type === this.subType)?.tittle ?? 'read-and-accept';
-  }
+  readonly title = computed(() => DOCUMENT_KINDS.find(({ type }) => type === this.subType())?.tittle ?? 'read-and-accept');
 
   ngOnInit(): void {
-    const { tpaOrderId: orderId, subType: title = '' } = this;
+    const orderId = this.tpaOrderId();
+    const title = this.subType() ?? '';
     const isInvoice = LIKE_INVOICES.includes(title);
-    this.address =
+    this.address.set(
       this.transactionURL +
-      (isInvoice ? '/invoice-detail' : '/order-detail/sale') +
-      query({
-        ...(isInvoice ? { orderId, title, isDetail: true } : {}),
-        localStorageData: JSON.stringify({ ...frameUser(), role: storage.record('role') ?? null }),
-        data: JSON.stringify({ orderId, isMobileDetail: true, isFromTPA: true }),
-        ...frameSession(),
-        random: this.currDateTime,
-      });
+        (isInvoice ? '/invoice-detail' : '/order-detail/sale') +
+        query({
+          ...(isInvoice ? { orderId, title, isDetail: true } : {}),
+          localStorageData: JSON.stringify({ ...frameUser(), role: storage.record('role') ?? null }),
+          data: JSON.stringify({ orderId, isMobileDetail: true, isFromTPA: true }),
+          ...frameSession(),
+          random: this.currDateTime,
+        }),
+    );
   }
 
   async messageListener(message: FrameBridgeMessage): Promise<void> {

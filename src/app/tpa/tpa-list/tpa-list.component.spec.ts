@@ -39,7 +39,7 @@ it('asks for what the platform wants shown, and puts the newest change of an agr
   const changes = [order(1), order(2, { documentStatus: 'Closed' }), order(3, { orderCategory: 'FF Order' }), order(4)];
   const { list, host } = open({ openAmendmentList: () => of({ data: changes }) });
   expect(asked).toEqual([{ documentType: ['SO'] }]);
-  expect(list.amendmentDataList.map(entry => entry.Order.orderId)).toEqual([4, 1]);
+  expect(list.amendmentDataList().map(entry => entry.Order.orderId)).toEqual([4, 1]);
   expect(host.querySelectorAll('app-card-strip button')).toHaveLength(3);
 });
 

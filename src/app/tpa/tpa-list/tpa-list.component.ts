@@ -1,5 +1,5 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
-import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
+import { Component, inject, type OnDestroy, signal } from '@angular/core';
+import { finalize, map, type Observable, Subscription, switchMap, tap } from 'rxjs';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -28,8 +28,9 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   /** Which documents the platform wants shown here. */
   tpaStatusConfigList?: OrderListQuery;
   readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig());
-  amendmentDataList: OrderAmendmentRecord[] = [];
+  readonly amendmentDataList = signal<OrderAmendmentRecord[]>([]);
   private amendments = Subscription.EMPTY;
+  private readonly areChangesComing = signal(false);
 
   ngOnDestroy(): void {
     this.amendments.unsubscribe();
@@ -39,16 +40,15 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
     return this.tpaLists;
   }
   override get count(): number {
-    return this.tpaLists.rows.length + this.changes.length;
+    return this.tpaLists.rows().length + this.changes.length;
   }
 
   /** They stand behind the documents, so they wait for them. */
   get changes(): OrderAmendmentRecord[] {
-    return this.tpaLists.state === 'first' ? [] : this.amendmentDataList;
+    return this.tpaLists.state() === 'first' ? [] : this.amendmentDataList();
   }
-  /** The changes may still come. */
   override get shows(): boolean | undefined {
-    return this.count || this.amendments.closed ? super.shows : undefined;
+    return this.count || !this.areChangesComing() ? super.shows : undefined;
   }
 
   getTPAStatusConfig(): Observable<OrderDocumentRecord[]> {
@@ -64,10 +64,11 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   /** The documents show without them too. */
   getOpenAmendmentList(): void {
     this.amendments.unsubscribe();
-    this.amendments = this.tpa.openAmendmentList().subscribe({
-      next: answer => (this.amendmentDataList = openChanges(answer)),
-      error: () => undefined,
-    });
+    this.areChangesComing.set(true);
+    this.amendments = this.tpa
+      .openAmendmentList()
+      .pipe(finalize(() => this.areChangesComing.set(false)))
+      .subscribe({ next: answer => this.amendmentDataList.set(openChanges(answer)), error: () => undefined });
   }
 
   readonly taskOf = taskOf;

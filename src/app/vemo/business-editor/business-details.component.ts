@@ -1,12 +1,13 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { ReactiveFormsModule, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
 import { languageName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
@@ -15,26 +16,18 @@ import type { BusinessDetails } from './business-details';
 /** The fields of `BusinessDetails`. The button that sends them stands at the foot of the page: `type="submit" form="details"`. */
 @Component({
   selector: 'app-business-details',
-  imports: [
-    ReactiveFormsModule,
-    ChoicesComponent,
-    CountryFieldComponent,
-    FieldComponent,
-    NotTranslatePipe,
-    PhoneFieldComponent,
-    PickFieldComponent,
-  ],
+  imports: [FORMS, ChoicesComponent, CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, PickFieldComponent],
   templateUrl: './business-details.component.html',
   styles: 'h2 { margin-bottom: 16px }',
 })
 export class BusinessDetailsComponent {
-  @Input({ required: true }) details!: BusinessDetails;
-  @Output() readonly send = new EventEmitter<void>();
+  readonly details = input.required<BusinessDetails>();
+  readonly send = output<void>();
 
   readonly nextField = nextField;
 
   get controls(): BusinessDetails['businessprofileForm']['controls'] {
-    return this.details.businessprofileForm.controls;
+    return this.details().businessprofileForm.controls;
   }
   missing(...controls: AbstractControl[]): string | null {
     return controls.some(control => control.touched && control.invalid) ? String(translate('Fill this in')) : null;

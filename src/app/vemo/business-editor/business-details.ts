@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
@@ -82,9 +82,9 @@ export class BusinessDetails {
     business_image: entered<object[]>(),
   });
   /** The country that the phone field starts on. */
-  phone_country = storage.record('organization')?.organization_country?.country_code;
+  readonly phone_country = signal(storage.record('organization')?.organization_country?.country_code);
   /** Those that the app serves, until the platform says which ones it offers. */
-  traderTypes: readonly Choice[] = TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
+  readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
@@ -107,7 +107,7 @@ export class BusinessDetails {
 
   loadTraderTypes(): void {
     this.web.getTraderType('trader_type').subscribe({
-      next: list => list?.length && (this.traderTypes = list),
+      next: list => list?.length && this.traderTypes.set(list),
       error: () => undefined,
     });
   }
@@ -128,7 +128,7 @@ export class BusinessDetails {
   }
   private show({ profile, organization }: BusinessFields): void {
     const phone = organization?.organization_phone_number;
-    this.phone_country = phone?.country || this.phone_country;
+    if (phone?.country) this.phone_country.set(phone.country);
     this.businessprofileForm.reset(
       {
         about_us: profile?.about_us,

@@ -1,10 +1,10 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
@@ -13,7 +13,7 @@ import type { BusinessPhotos, Link } from './business-photos';
 /** The fields of `BusinessPhotos`. The button that sends them stands at the foot of the page: `type="submit" form="photos"`. */
 @Component({
   selector: 'app-business-photos',
-  imports: [ReactiveFormsModule, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
+  imports: [FORMS, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
   templateUrl: './business-photos.component.html',
   styles: `
     h2 {
@@ -37,13 +37,13 @@ import type { BusinessPhotos, Link } from './business-photos';
   `,
 })
 export class BusinessPhotosComponent {
-  @Input({ required: true }) photos!: BusinessPhotos;
+  readonly photos = input.required<BusinessPhotos>();
   /** The name of the business, which stands in for a logo. */
-  @Input() name?: string | null;
-  @Output() readonly send = new EventEmitter<void>();
+  readonly name = input<string | null>();
+  readonly send = output<void>();
   /** The logo is to be picked, the covers to be edited: the page reports both. */
-  @Output() readonly pickLogo = new EventEmitter<void>();
-  @Output() readonly editCovers = new EventEmitter<void>();
+  readonly pickLogo = output<void>();
+  readonly editCovers = output<void>();
 
   readonly nextField = nextField;
   /** In the order in which they are checked. */
@@ -57,7 +57,7 @@ export class BusinessPhotosComponent {
   readonly answers = ['yes', 'no'].map(category_name => ({ _id: category_name, category_name }));
 
   get controls(): BusinessPhotos['uploadPhotosForm']['controls'] {
-    return this.photos.uploadPhotosForm.controls;
+    return this.photos().uploadPhotosForm.controls;
   }
   missing(control: AbstractControl): string | null {
     return control.touched && control.invalid ? String(translate('Fill this in')) : null;

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { changesOf } from '@app/core/changes';
 import { Overlays } from '@app/core/overlays';
@@ -80,7 +80,7 @@ export class BusinessPhotos {
   readonly shop_office_media = new Uploads();
   readonly werehouse_media = new Uploads();
   /** The logo is on its way. */
-  isPicking = false;
+  readonly isPicking = signal(false);
 
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -109,7 +109,7 @@ export class BusinessPhotos {
     return this.uploadPhotosForm.getRawValue();
   }
   get isSending(): boolean {
-    return this.isPicking || this.shop_office_media.isSending || this.werehouse_media.isSending;
+    return this.isPicking() || this.shop_office_media.isSending || this.werehouse_media.isSending;
   }
 
   /** `later`: what was saved on the platform and not sent. */
@@ -151,10 +151,10 @@ export class BusinessPhotos {
 
   /** The logo. */
   async pickImage(picked: () => void): Promise<void> {
-    if (this.isPicking) return;
+    if (this.isPicking()) return;
     const picture = await this.util.imagePicker();
     if (!picture) return;
-    this.isPicking = true;
+    this.isPicking.set(true);
     const upload = this.util.uploadBase64File(picture);
     void this.util.presentToast(translate('Upload in progress...'), upload);
     try {
@@ -165,7 +165,7 @@ export class BusinessPhotos {
     } catch {
       // The upload has said so itself.
     } finally {
-      this.isPicking = false;
+      this.isPicking.set(false);
     }
   }
   async profileCover(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { BaseModule } from '@app/ui/base.module';
 import type { Covers } from './covers';
 
@@ -8,16 +8,17 @@ import type { Covers } from './covers';
   imports: [BaseModule],
   styleUrl: './covers.component.scss',
   template: `
-    @if (covers.media.length) {
+    @let media = covers().media();
+    @if (media.length) {
       <ol class="sec covers">
-        @for (cover of covers.media; track cover) {
+        @for (cover of media; track cover) {
           <li>
             <img [src]="cover.mediaURL" [alt]="('cover-picture' | notTranslate) + ' ' + ($index + 1)" />
             <button
               class="ib"
               type="button"
               [attr.aria-label]="('remove' | notTranslate) + ' ' + ($index + 1)"
-              (click)="covers.deletemedia($index)"
+              (click)="covers().deletemedia($index)"
             >
               <ion-icon name="close-outline" aria-hidden="true" />
             </button>
@@ -25,12 +26,12 @@ import type { Covers } from './covers';
         }
       </ol>
     } @else {
-      <app-empty icon="images-outline" [title]="empty" [text]="'cover-pictures-hint' | notTranslate" />
+      <app-empty icon="images-outline" [title]="empty()" [text]="'cover-pictures-hint' | notTranslate" />
     }
   `,
 })
 export class CoversComponent {
-  @Input({ required: true }) covers!: Covers;
+  readonly covers = input.required<Covers>();
   /** What is said when there are none. */
-  @Input({ required: true }) empty!: string;
+  readonly empty = input.required<string>();
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal, type WritableSignal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
@@ -30,6 +30,10 @@ interface BusinessHost {
   isQuiet?: boolean;
 }
 
+type Ids = WritableSignal<readonly string[]>;
+const add = (ids: Ids, id: string): void => ids.update(all => [...all, id]);
+const remove = (ids: Ids, id: string): void => ids.update(all => all.filter(other => other !== id));
+
 const HEIGHTS = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
 
 /**
@@ -48,13 +52,13 @@ export class BusinessActions {
   private readonly web = inject(WebService);
 
   /** The ids of the businesses and connections that are being changed. */
-  readonly changing = new Set<string>();
+  readonly changing: Ids = signal([]);
   /** Those connections among them that are being declined, withdrawn or ended. */
-  readonly ending = new Set<string>();
+  readonly ending: Ids = signal([]);
   /** The requests that were accepted here. */
-  readonly accepted = new Set<string>();
+  readonly accepted: Ids = signal([]);
   /** The ids of the businesses whose chat is on its way. */
-  readonly talking = new Set<string>();
+  readonly talking: Ids = signal([]);
 
   constructor(readonly host: BusinessHost) {}
 
@@ -69,10 +73,10 @@ export class BusinessActions {
   async connect(business: BusinessDirectoryRow): Promise<boolean> {
     const { _id } = business.organization_id;
     const status = await this.gate.connect(_id, () => {
-      this.changing.add(_id);
+      add(this.changing, _id);
       this.report(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect');
     });
-    this.changing.delete(_id);
+    remove(this.changing, _id);
     if (status) business.connect_status = status;
     return !!status;
   }
@@ -96,13 +100,13 @@ export class BusinessActions {
 
   async chat(business: BusinessDirectoryRow): Promise<void> {
     const { _id } = business.organization_id;
-    this.talking.add(_id);
+    add(this.talking, _id);
     await this.gate.chat(_id, () => this._aws.triggerTraderEvent('Business_profile_chat', { sourcePage: this.host.page }));
-    this.talking.delete(_id);
+    remove(this.talking, _id);
   }
   /** Whether the one button that a card has for this business has been tapped. */
   isBusyWith({ organization_id: { _id } }: BusinessDirectoryRow): boolean {
-    return this.changing.has(_id) || this.talking.has(_id);
+    return this.changing().includes(_id) || this.talking().includes(_id);
   }
 
   /** What a business offers besides the one button of its card. */
@@ -123,7 +127,7 @@ export class BusinessActions {
   async accept(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_accept');
     const isDone = await this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
-    if (isDone) this.accepted.add(request._id);
+    if (isDone) add(this.accepted, request._id);
     return isDone;
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
@@ -157,16 +161,16 @@ export class BusinessActions {
     });
   }
 
-  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string, kind?: Set<string>): Promise<boolean> {
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string, kind?: Ids): Promise<boolean> {
     let isDone = false;
     await this.util.once(`connection ${_id}`, async () => {
-      this.changing.add(_id);
-      kind?.add(_id);
+      add(this.changing, _id);
+      if (kind) add(kind, _id);
       try {
         await new Patience().answer(request);
       } finally {
-        this.changing.delete(_id);
-        kind?.delete(_id);
+        remove(this.changing, _id);
+        if (kind) remove(kind, _id);
       }
       isDone = true;
       void this.util.presentToast(translate(said));

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
@@ -30,31 +30,32 @@ import { ConnectButtonComponent } from './connect-button.component';
   `,
   template: `
     <div class="req-t">
-      <app-tile [name]="name" [picture]="picture" />
+      <app-tile [name]="name()" [picture]="picture()" />
       <div class="grow">
         <h3>
-          <button class="open" type="button" (click)="opened.emit()">{{ name }}</button>
+          <button class="open" type="button" (click)="opened.emit()">{{ name() }}</button>
         </h3>
-        <p>{{ about }}</p>
+        <p>{{ about() }}</p>
       </div>
-      @if (!isOwn) {
+      @if (!isOwn()) {
         <button class="ib" type="button" [attr.aria-label]="'more' | notTranslate" (click)="more.emit()">
           <ion-icon name="ellipsis-vertical" class="s" aria-hidden="true" />
         </button>
       }
     </div>
-    <p class="goods dim">{{ goods }}</p>
+    <p class="goods dim">{{ goods() }}</p>
     <div class="req-f">
-      <app-tier class="grow" [name]="business.bucket?.bucket_name" />
-      @if (isOwn) {
+      <app-tier class="grow" [name]="business().bucket?.bucket_name" />
+      @let status = business().connect_status;
+      @if (isOwn()) {
         <app-status>{{ 'your-business' | notTranslate }}</app-status>
-      } @else if (business.connect_status === 'Connected') {
-        <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
+      } @else if (status === 'Connected') {
+        <button class="btn soft slim auto" type="button" [appBusy]="isBusy()" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
       } @else {
         <app-connect-button
-          [organizationId]="business.organization_id._id"
-          [status]="business.connect_status"
-          [isBusy]="isBusy"
+          [organizationId]="business().organization_id._id"
+          [status]="status"
+          [isBusy]="isBusy()"
           (connect)="connect.emit()"
         />
       }
@@ -62,27 +63,17 @@ import { ConnectButtonComponent } from './connect-button.component';
   `,
 })
 export class BusinessCardComponent {
-  @Input({ required: true }) business!: BusinessDirectoryRow;
-  @Input() isBusy = false;
-  @Output() readonly opened = new EventEmitter<void>();
-  @Output() readonly connect = new EventEmitter<void>();
-  @Output() readonly chat = new EventEmitter<void>();
-  @Output() readonly more = new EventEmitter<void>();
+  readonly business = input.required<BusinessDirectoryRow>();
+  readonly isBusy = input(false);
+  readonly opened = output<void>();
+  readonly connect = output<void>();
+  readonly chat = output<void>();
+  readonly more = output<void>();
 
-  get name(): string {
-    return this.business.organization_id.organization_name || translate('business');
-  }
-  get isOwn(): boolean {
-    return isOwn(this.business);
-  }
-  get picture(): string | undefined {
-    return firstPicture(this.business.media, 'display_picture');
-  }
+  readonly name = computed(() => this.business().organization_id.organization_name || translate('business'));
+  readonly isOwn = computed(() => isOwn(this.business()));
+  readonly picture = computed(() => firstPicture(this.business().media, 'display_picture'));
   /** "Exporter · Erode, India" */
-  get about(): string {
-    return aboutBusiness(this.business.trader_type, this.business.organization_id);
-  }
-  get goods(): string {
-    return mainGoods(this.business);
-  }
+  readonly about = computed(() => aboutBusiness(this.business().trader_type, this.business().organization_id));
+  readonly goods = computed(() => mainGoods(this.business()));
 }

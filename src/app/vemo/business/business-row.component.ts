@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { aboutBusiness } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -44,12 +44,12 @@ import { TileComponent } from '@app/ui/tile.component';
   `,
   template: `
     <button class="row" type="button" (click)="opened.emit()">
-      <app-tile [name]="name" [picture]="picture" />
+      <app-tile [name]="name()" [picture]="picture()" />
       <span class="grow">
         <b
-          ><span class="brief">{{ name }}</span></b
+          ><span class="brief">{{ name() }}</span></b
         >
-        <small>{{ about }}</small>
+        <small>{{ about() }}</small>
         <ng-content select="app-status" />
       </span>
     </button>
@@ -58,16 +58,10 @@ import { TileComponent } from '@app/ui/tile.component';
   `,
 })
 export class BusinessRowComponent {
-  @Input({ required: true }) business!: BusinessDirectoryRow;
-  @Output() readonly opened = new EventEmitter<void>();
+  readonly business = input.required<BusinessDirectoryRow>();
+  readonly opened = output<void>();
 
-  get name(): string {
-    return this.business.organization_id.organization_name || translate('business');
-  }
-  get picture(): string | undefined {
-    return firstPicture(this.business.media, 'display_picture');
-  }
-  get about(): string {
-    return aboutBusiness(this.business.trader_type, this.business.organization_id);
-  }
+  readonly name = computed(() => this.business().organization_id.organization_name || translate('business'));
+  readonly picture = computed(() => firstPicture(this.business().media, 'display_picture'));
+  readonly about = computed(() => aboutBusiness(this.business().trader_type, this.business().organization_id));
 }

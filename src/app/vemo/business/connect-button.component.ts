@@ -1,4 +1,4 @@
-import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Component, computed, effect, inject, input, output } from '@angular/core';
 import type { ConnectionStatus } from '@app/records/people';
 import { ConnectionRequests } from '@app/services/connection-requests.service';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -10,11 +10,11 @@ import { StatusComponent } from '@app/ui/status.component';
   selector: 'app-connect-button',
   imports: [BusyComponent, NotTranslatePipe, StatusComponent],
   template: `
-    @if (status === 'Pending' && !hasAsked) {
+    @if (status() === 'Pending' && !hasAsked()) {
       <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
-    } @else if (status !== 'Connected') {
-      <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="connect.emit()">
-        {{ (hasAsked ? 'accept-the-request' : 'connect') | notTranslate }}
+    } @else if (status() !== 'Connected') {
+      <button class="btn soft slim auto" type="button" [appBusy]="isBusy()" (click)="connect.emit()">
+        {{ (hasAsked() ? 'accept-the-request' : 'connect') | notTranslate }}
       </button>
     }
   `,
@@ -22,12 +22,16 @@ import { StatusComponent } from '@app/ui/status.component';
 export class ConnectButtonComponent {
   private readonly requests = inject(ConnectionRequests);
 
-  @Input({ required: true }) organizationId!: string;
-  @Input() status?: ConnectionStatus;
-  @Input() isBusy = false;
-  @Output() readonly connect = new EventEmitter<void>();
+  readonly organizationId = input.required<string>();
+  readonly status = input<ConnectionStatus>();
+  readonly isBusy = input(false);
+  readonly connect = output<void>();
 
-  get hasAsked(): boolean {
-    return this.status === 'Pending' && !!this.requests.from(this.organizationId);
+  readonly hasAsked = computed(() => this.status() === 'Pending' && !!this.requests.from(this.organizationId()));
+
+  constructor() {
+    effect(() => {
+      if (this.status() === 'Pending') this.requests.find();
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, Input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -10,26 +10,26 @@ import type { BusinessActions } from './business-actions';
   imports: [IonIcon, NotTranslatePipe],
   styles: ':host { display: contents; }',
   template: `
-    @let organization = business.organization_id;
+    @let organization = business().organization_id;
     @if (organization.organization_phone_number) {
-      <button class="ib" type="button" [attr.aria-label]="'call' | notTranslate" (click)="actions.dialPhone(business)">
+      <button class="ib" type="button" [attr.aria-label]="'call' | notTranslate" (click)="actions().dialPhone(business())">
         <ion-icon name="call-outline" aria-hidden="true" />
       </button>
-    } @else if (hasSheet) {
-      <button class="ib" type="button" [attr.aria-label]="'contact-details' | notTranslate" (click)="actions.contact(business)">
+    } @else if (hasSheet()) {
+      <button class="ib" type="button" [attr.aria-label]="'contact-details' | notTranslate" (click)="actions().contact(business())">
         <ion-icon name="call-outline" aria-hidden="true" />
       </button>
     }
     @if (organization.organization_email) {
-      <button class="ib" type="button" [attr.aria-label]="'write-e-mail' | notTranslate" (click)="actions.emailEvent(business)">
+      <button class="ib" type="button" [attr.aria-label]="'write-e-mail' | notTranslate" (click)="actions().emailEvent(business())">
         <ion-icon name="mail-outline" aria-hidden="true" />
       </button>
     }
   `,
 })
 export class ReachButtonsComponent {
-  @Input({ required: true }) business!: BusinessDirectoryRow;
-  @Input({ required: true }) actions!: BusinessActions;
+  readonly business = input.required<BusinessDirectoryRow>();
+  readonly actions = input.required<BusinessActions>();
   /** Where no number is known, the sheet with all contacts opens. */
-  @Input({ transform: booleanAttribute }) hasSheet = false;
+  readonly hasSheet = input(false, { transform: booleanAttribute });
 }

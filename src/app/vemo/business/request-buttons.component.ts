@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { ConnectionRecord } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
@@ -9,11 +9,12 @@ import type { BusinessActions } from './business-actions';
   selector: 'app-request-buttons',
   imports: [BusyComponent, NotTranslatePipe],
   template: `
-    @let isChanging = actions.changing.has(request._id);
-    @let isEnding = actions.ending.has(request._id);
-    @if (actions.accepted.has(request._id)) {
-      @let business = request.organization_profile_data;
-      <button class="btn soft slim" type="button" [appBusy]="actions.isBusyWith(business)" (click)="actions.chat(business)">
+    @let id = request()._id;
+    @let isChanging = actions().changing().includes(id);
+    @let isEnding = actions().ending().includes(id);
+    @if (actions().accepted().includes(id)) {
+      @let business = request().organization_profile_data;
+      <button class="btn soft slim" type="button" [appBusy]="actions().isBusyWith(business)" (click)="actions().chat(business)">
         {{ 'chat' | notTranslate }}
       </button>
     } @else {
@@ -27,8 +28,8 @@ import type { BusinessActions } from './business-actions';
   `,
 })
 export class RequestButtonsComponent {
-  @Input({ required: true }) request!: ConnectionRecord;
-  @Input({ required: true }) actions!: BusinessActions;
-  @Output() readonly accept = new EventEmitter<void>();
-  @Output() readonly decline = new EventEmitter<void>();
+  readonly request = input.required<ConnectionRecord>();
+  readonly actions = input.required<BusinessActions>();
+  readonly accept = output<void>();
+  readonly decline = output<void>();
 }

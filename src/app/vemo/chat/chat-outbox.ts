@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom, map, type Observable, Subject } from 'rxjs';
 import { straight } from '@app/core/direction.interceptor';
 import { Draft } from '@app/core/draft';
@@ -69,7 +69,7 @@ export class ChatOutbox {
 
   /** A message that the server has stored. */
   readonly stored = new Subject<ChatMessageRecord>();
-  private all: OutMessage[] = [];
+  private readonly all = signal<OutMessage[]>([]);
   private typed: Record<string, string> = {};
   private draft = new Draft<Kept>('ChatDetailPage');
   private socket?: ChatSocket;
@@ -85,10 +85,10 @@ export class ChatOutbox {
     const { typed = {}, out = [] } = this.draft.read() ?? {};
     this.typed = { ...typed };
     // What is being uploaded goes on.
-    const files = this.isCurrent() ? this.all.filter(message => message.files) : [];
+    const files = this.isCurrent() ? this.all().filter(message => message.files) : [];
     const kept = out.filter(({ temp_id }) => !files.some(message => message.temp_id === temp_id));
     for (const message of kept) if (message.state !== 'failed') message.state = 'waiting';
-    this.all = [...kept, ...files];
+    this.all.set([...kept, ...files]);
     this.isCurrent = rememberSession();
     for (const message of kept) if (message.type === 'Image' && !message.request) void this.takeOut(message);
     void this.tidy().catch(() => undefined);
@@ -98,7 +98,7 @@ export class ChatOutbox {
   }
 
   of(room: string): OutMessage[] {
-    return this.all.filter(message => message.room_id === room);
+    return this.all().filter(message => message.room_id === room);
   }
 
   typedIn(room: string): string {
@@ -127,7 +127,7 @@ export class ChatOutbox {
   }
   /** Shows a file as not sent, for the user to decide. */
   holdFile(room: string, type: FileType, file: File, about?: OutMessage['about']): void {
-    this.addFiles(room, type, [file], { about }).state = 'failed';
+    this.change(this.addFiles(room, type, [file], { about }), { state: 'failed' });
   }
   private addFiles(room: string, type: FileType, files: readonly File[], { caption = '', about }: Note): OutMessage {
     const message = this.add(room, type, about, { document: { media: shown(type, files), caption }, files });
@@ -141,7 +141,7 @@ export class ChatOutbox {
     void this.resend(message.room_id, [message]);
   }
   remove(message: OutMessage): void {
-    this.all = this.all.filter(other => other !== message);
+    this.all.update(all => all.filter(other => other !== message));
     this.keep();
     forget(message);
     if (message.type !== 'Text') storedFiles.remove(keyOf(message));
@@ -154,13 +154,18 @@ export class ChatOutbox {
       created_at: new Date().toISOString(),
       ...more,
     };
-    this.all = [...this.all, message];
+    this.all.update(all => [...all, message]);
     return message;
+  }
+  /** It stays the same message; the list is a new one, so that it shows. */
+  private change(message: OutMessage, how: Partial<OutMessage>): void {
+    Object.assign(message, how);
+    this.all.update(all => [...all]);
   }
   private number(): number {
     for (;;) {
       const drawn = Math.floor(1000 + Math.random() * 90_000);
-      if (!this.all.some(message => message.temp_id === drawn)) return drawn;
+      if (!this.all().some(message => message.temp_id === drawn)) return drawn;
     }
   }
   private attach(message: OutMessage, media: ChatUpload[], caption: string): OutMessage {
@@ -176,14 +181,14 @@ export class ChatOutbox {
   }
 
   private async send(message: OutMessage): Promise<void> {
-    message.state = 'uploading';
+    this.change(message, { state: 'uploading' });
     try {
       const files = await this.takeOut(message);
       if (!files) return this.fail(message, translate('file-is-gone'));
       const sent = await new Patience().answer(this.post(message.type, files), sendingTime(files));
       if (sent?.length !== files.length) throw new Failure(0);
       // Taken back meanwhile.
-      if (!this.all.includes(message)) return;
+      if (!this.all().includes(message)) return;
       const type = message.type.toLowerCase();
       const name = (i: number) => (message.type === 'Image' ? {} : { name: files[i].name });
       const media = sent.map(({ mediaId, mediaURL }, i) => ({ type, media_id: mediaId, mediaURL, ...name(i) }));
@@ -193,7 +198,7 @@ export class ChatOutbox {
       // The next connection tries again.
       if (!isDropped(failure) || this.socket?.isConnected)
         return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
-      message.state = 'waiting';
+      this.change(message, { state: 'waiting' });
       this.keep();
     }
   }
@@ -211,10 +216,7 @@ export class ChatOutbox {
   private async takeOut(message: OutMessage): Promise<readonly File[] | undefined> {
     if (message.files) return message.files;
     const files = (await storedFiles.read(keyOf(message)).catch(() => undefined)) as File[] | undefined;
-    if (files && !message.files) {
-      message.files = files;
-      message.document = { ...message.document, media: shown(message.type, files) };
-    }
+    if (files && !message.files) this.change(message, { files, document: { ...message.document, media: shown(message.type, files) } });
     return files;
   }
   /** Removes what no message names any more. */
@@ -223,33 +225,33 @@ export class ChatOutbox {
     const own = keyOf();
     const keys = await storedFiles.keys();
     if (!isCurrent()) return;
-    for (const key of keys) if (key.startsWith(own) && !this.all.some(message => keyOf(message) === key)) storedFiles.remove(key);
+    for (const key of keys) if (key.startsWith(own) && !this.all().some(message => keyOf(message) === key)) storedFiles.remove(key);
   }
 
   private transmit(message: OutMessage): void {
-    message.state = 'waiting';
+    this.change(message, { state: 'waiting' });
     this.keep();
     if (!this.socket?.isConnected || !message.request || this.asked.has(message.room_id)) return;
-    message.state = 'sending';
-    const tried = (message.tried = Date.now());
+    const tried = Date.now();
+    this.change(message, { state: 'sending', tried });
     this.socket.emit('add-message', message.request);
     setTimeout(() => {
-      if (message.state !== 'sending' || message.tried !== tried || !this.all.includes(message)) return;
+      if (message.state !== 'sending' || message.tried !== tried || !this.all().includes(message)) return;
       if (message.isRepeated) return this.fail(message);
       // A connection that has died unnoticed takes everything and brings nothing back.
-      Object.assign(message, { isRepeated: true, state: 'waiting' });
+      this.change(message, { isRepeated: true, state: 'waiting' });
       this.socket?.renew();
     }, LOST);
   }
 
   private fail(message: OutMessage, why?: string): void {
-    Object.assign(message, { state: 'failed', why });
+    this.change(message, { state: 'failed', why });
     this.keep();
   }
 
   /** The connection is there again. What was on its way over the one before may have arrived. */
   private flush(): void {
-    for (const room of new Set(this.all.map(message => message.room_id)))
+    for (const room of new Set(this.all().map(message => message.room_id)))
       void this.resend(
         room,
         this.of(room).filter(({ state }) => state === 'waiting' || state === 'sending'),
@@ -257,7 +259,7 @@ export class ChatOutbox {
   }
   private async resend(room: string, messages: OutMessage[]): Promise<void> {
     if (!messages.length) return;
-    for (const message of messages) message.state = 'waiting';
+    for (const message of messages) this.change(message, { state: 'waiting' });
     const question = {};
     this.asked.set(room, question);
     let data: ChatMessageRecord[] = [];
@@ -287,7 +289,7 @@ export class ChatOutbox {
   }
 
   private confirmed({ data, sender_id, temp_id, media }: ChatNews['message-created']): void {
-    const message = this.all.find(m => m.temp_id === temp_id && m.sender_id._id === sender_id);
+    const message = this.all().find(m => m.temp_id === temp_id && m.sender_id._id === sender_id);
     if (!data._id) {
       if (message) this.fail(message, (data as { message?: string }).message);
       return;
@@ -298,7 +300,7 @@ export class ChatOutbox {
     else this.stored.next(record);
   }
   private settle(message: OutMessage, record: ChatMessageRecord): void {
-    if (!this.all.includes(message)) return;
+    if (!this.all().includes(message)) return;
     this.remove(message);
     this.stored.next(record);
     const { about } = message;
@@ -309,7 +311,9 @@ export class ChatOutbox {
   }
 
   private keep(): void {
-    const out = this.all.filter(message => message.request || message.isStored).map(withoutFiles);
+    const out = this.all()
+      .filter(message => message.request || message.isStored)
+      .map(withoutFiles);
     if (out.length || Object.keys(this.typed).length) this.draft.keep({ typed: this.typed, out });
     else this.draft.drop();
   }

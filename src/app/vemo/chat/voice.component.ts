@@ -1,4 +1,4 @@
-import { Component, Input, type OnDestroy } from '@angular/core';
+import { Component, input, type OnDestroy, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -38,19 +38,19 @@ let playing: HTMLAudioElement | undefined;
     }
   `,
   template: `
-    <button type="button" [attr.aria-label]="(isPlaying ? 'pause' : 'play') | notTranslate" (click)="toggle()">
-      <ion-icon [name]="isPlaying ? 'pause' : 'play'" class="s" aria-hidden="true" />
+    <button type="button" [attr.aria-label]="(isPlaying() ? 'pause' : 'play') | notTranslate" (click)="toggle()">
+      <ion-icon [name]="isPlaying() ? 'pause' : 'play'" class="s" aria-hidden="true" />
     </button>
-    <progress [value]="at" max="1"></progress>
-    <small>{{ time }}</small>
+    <progress [value]="at()" max="1"></progress>
+    <small>{{ time() }}</small>
   `,
 })
 export class VoiceComponent implements OnDestroy {
-  @Input({ required: true }) address!: string;
+  readonly address = input.required<string>();
 
-  isPlaying = false;
-  at = 0;
-  time = '';
+  readonly isPlaying = signal(false);
+  readonly at = signal(0);
+  readonly time = signal('');
   private audio?: HTMLAudioElement;
 
   ngOnDestroy(): void {
@@ -58,19 +58,19 @@ export class VoiceComponent implements OnDestroy {
   }
 
   toggle(): void {
-    if (this.isPlaying) return this.audio!.pause();
+    if (this.isPlaying()) return this.audio!.pause();
     if (playing !== this.audio) playing?.pause();
     playing = this.audio ??= this.open();
-    this.audio.play().catch(() => (this.isPlaying = false));
+    this.audio.play().catch(() => this.isPlaying.set(false));
   }
   private open(): HTMLAudioElement {
-    const audio = new Audio(this.address);
-    audio.addEventListener('play', () => (this.isPlaying = true));
-    for (const end of ['pause', 'ended']) audio.addEventListener(end, () => (this.isPlaying = false));
+    const audio = new Audio(this.address());
+    audio.addEventListener('play', () => this.isPlaying.set(true));
+    for (const end of ['pause', 'ended']) audio.addEventListener(end, () => this.isPlaying.set(false));
     audio.addEventListener('timeupdate', () => {
       // What was just recorded may not say how long it is.
-      this.at = Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0;
-      this.time = clock(audio.currentTime);
+      this.at.set(Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0);
+      this.time.set(clock(audio.currentTime));
     });
     return audio;
   }

@@ -1,6 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subscription } from 'rxjs';
 import { environment } from '@env';
 import { rememberSession } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -9,6 +8,7 @@ import { NotificationService } from '@app/services/notification.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { HomeChecks } from './checks/home-checks';
 import { HomeRecords } from './home-records';
+import { Loads } from './loads';
 import { HomeMoney } from './money/home-money';
 import type { NextStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
@@ -49,43 +49,43 @@ export class HomeQuiet {
   private readonly money = inject(HomeMoney);
   private readonly offers = inject(HomeOffers);
   private readonly nav = inject(NavController);
-  private loading = Subscription.EMPTY;
-  private news?: NotificationRecord;
-  private turns: TurnRecord[] = [];
+  private readonly loads = new Loads();
+  private readonly news = signal<NotificationRecord | undefined>(undefined);
+  private readonly turns = signal<TurnRecord[]>([]);
   /** The last question failed, so nobody may say that nothing waits. */
-  isUnsure = false;
+  readonly isUnsure = signal(false);
 
   /** Asks for the newest notification, and for what is up to the business in its trades. */
   load(): void {
     const isCurrent = rememberSession();
-    this.loading.unsubscribe();
-    this.loading = this.notifications.getNotificationList(0, 1, 'mobile').subscribe({
+    const answer = this.notifications.getNotificationList(0, 1, 'mobile').subscribe({
       next: ({ data, turns }) => {
         const newest = data?.[0];
         if (!isCurrent()) return;
-        this.isUnsure = false;
-        this.turns = turns ?? [];
+        this.isUnsure.set(false);
+        this.turns.set(turns ?? []);
         const isNews = !!newest && !newest.is_read && Date.now() - Date.parse(newest.created_at) < FRESH;
-        this.news = isNews && isAboutTrade(newest.notification_url) ? newest : undefined;
+        this.news.set(isNews && isAboutTrade(newest.notification_url) ? newest : undefined);
       },
-      error: () => (this.isUnsure = true),
+      error: () => this.isUnsure.set(true),
     });
+    this.loads.run('news', answer);
   }
   stop(): void {
-    this.loading.unsubscribe();
+    this.loads.stop();
   }
   get isLoading(): boolean {
-    return !this.loading.closed;
+    return this.loads.isOpen();
   }
   get isKnown(): boolean {
     return !this.isLoading && this.money.isKnown;
   }
 
   get hasNews(): boolean {
-    return !!this.news;
+    return !!this.news();
   }
   turnsOf(urgency: TurnRecord['urgency']): NextStep[] {
-    return this.turns
+    return this.turns()
       .filter(turn => turn.urgency === urgency)
       .map(({ title, description: text, notification_url: path }) => ({
         ...{ title, text, path, button: translate('see-details') },
@@ -93,14 +93,15 @@ export class HomeQuiet {
       }));
   }
   get step(): NextStep {
-    const { news, money, checks, records } = this;
+    const { money, checks, records } = this;
+    const news = this.news();
     if (news) {
       const { title, description: text, notification_url: path } = news;
       return { title, text, path, button: translate('see-details'), open: () => this.follow(news) };
     }
     const [turn] = this.turnsOf('later');
     if (turn) return turn;
-    const wallet = money.rows.find(({ entry }) => entry.name === 'Zoltra Pay')?.entry;
+    const wallet = money.rows().find(({ entry }) => entry.name === 'Zoltra Pay')?.entry;
     if (records.isIndia && wallet?.transactionStatus === 'NA')
       return {
         title: translate('no-wallet-yet'),
@@ -108,7 +109,7 @@ export class HomeQuiet {
         button: translate('open-a-wallet'),
         open: () => money.navigateToVirtualAccount(wallet),
       };
-    if (records.isIndia && records.user_cred?.user_kyc_status === null)
+    if (records.isIndia && records.user_cred()?.user_kyc_status === null)
       return {
         title: translate('complete-kyc'),
         text: translate('complete-kyc-text'),
@@ -124,7 +125,7 @@ export class HomeQuiet {
   }
   private follow(news: NotificationRecord): void {
     void this.nav.navigateForward(news.notification_url!);
-    this.news = undefined;
+    this.news.set(undefined);
     const mark = { productKey: environment.product_key, receiptId: news.notification_id, isNew: false, isRead: true } as const;
     this.notifications.notificationMarkAsRead(mark).subscribe({ error: () => undefined });
   }

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { storage } from '@app/core/storage';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
@@ -6,26 +6,26 @@ import type { BucketDetails, Organization, Profile, User } from '@app/records/pe
 /** What all parts of the home know of the user and their business. These are copies: a part that needs the newest reads again. */
 @Injectable()
 export class HomeRecords {
-  token = '';
+  readonly token = signal('');
   snOrgProfile?: Profile;
-  organization?: Organization;
-  user_cred?: User;
+  readonly organization = signal<Organization | undefined>(undefined);
+  readonly user_cred = signal<User | undefined>(undefined);
   systemUserId = '';
-  BucketDetails?: BucketDetails;
+  readonly BucketDetails = signal<BucketDetails | undefined>(undefined);
 
   read(): void {
-    this.token = storage.text('accessToken');
+    this.token.set(storage.text('accessToken'));
     this.snOrgProfile = storage.record('sn-org-profile');
-    this.organization = storage.record('organization');
-    this.user_cred = storage.record('user_cred');
+    this.organization.set(storage.record('organization'));
+    this.user_cred.set(storage.record('user_cred'));
     this.systemUserId = storage.text('systemUserId');
-    this.BucketDetails = storage.record('BucketDetails');
+    this.BucketDetails.set(storage.record('BucketDetails'));
   }
 
   get isIndia(): boolean {
-    return this.organization?.organization_country?._id === INDIA;
+    return this.organization()?.organization_country?._id === INDIA;
   }
   get isMalaysia(): boolean {
-    return this.organization?.organization_country?._id === MALAYSIA;
+    return this.organization()?.organization_country?._id === MALAYSIA;
   }
 }

@@ -1,4 +1,4 @@
-import { Component, effect, ElementRef, inject, NgZone, type OnDestroy, output, ViewChild } from '@angular/core';
+import { Component, effect, type ElementRef, type OnDestroy, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -35,8 +35,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class HomeSearchComponent implements OnDestroy {
   readonly opened = output<void>();
-  @ViewChild('typed', { static: true }) private readonly typed!: ElementRef<HTMLElement>;
-  private readonly zone = inject(NgZone);
+  private readonly typed = viewChild.required<ElementRef<HTMLElement>>('typed');
 
   private currentIndex = 0;
   private timer?: ReturnType<typeof setTimeout>;
@@ -52,7 +51,7 @@ export class HomeSearchComponent implements OnDestroy {
   play(): void {
     this.rest();
     // Nothing else of the page changes with a letter.
-    if (!matchMedia('(prefers-reduced-motion: reduce)').matches) this.zone.runOutsideAngular(() => this.typePlaceholder(1));
+    if (!matchMedia('(prefers-reduced-motion: reduce)').matches) this.typePlaceholder(1);
     else this.show(this.placeholders[0]);
   }
   /** A page that nobody sees needn't type. */
@@ -78,6 +77,6 @@ export class HomeSearchComponent implements OnDestroy {
     }
   }
   private show(word: string): void {
-    this.typed.nativeElement.textContent = translate('search-for') + word;
+    this.typed().nativeElement.textContent = translate('search-for') + word;
   }
 }

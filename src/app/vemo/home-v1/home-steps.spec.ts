@@ -3,19 +3,21 @@ import { HOME_STEPS } from './home-steps';
 import type { HomeV1Page } from './home-v1.page';
 
 /** Everything that a kind of user makes the home do, in its order. */
-function done(moment: keyof typeof HOME_STEPS, records: { token: string; isIndia: boolean }): string[] {
+function done(moment: keyof typeof HOME_STEPS, records: { token: () => string; isIndia: boolean }): string[] {
   const calls: string[] = [];
   const note = (name: string): unknown =>
     new Proxy(() => undefined, {
       get: (_, part: string) => note(`${name}${part}.`),
       apply: () => void calls.push(name.slice(0, -1)),
     });
-  const home = new Proxy({ records }, { get: (own, part: string) => (part === 'records' ? own.records : note(`${part}.`)) });
+  const shown = (part: string) => () => note(`${part}.`);
+  const parts = { records, card: shown('card'), sellerLoans: shown('sellerLoans'), demands: shown('demands') };
+  const home = new Proxy(parts, { get: (own, part: string) => (part in own ? own[part as keyof typeof own] : note(`${part}.`)) });
   for (const step of HOME_STEPS[moment]) step(home as unknown as HomeV1Page);
   return calls;
 }
-const exporter = { token: 'one', isIndia: true };
-const guest = { token: '', isIndia: false };
+const exporter = { token: () => 'one', isIndia: true };
+const guest = { token: () => '', isIndia: false };
 
 beforeEach(() => localStorage.clear());
 

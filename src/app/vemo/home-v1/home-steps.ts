@@ -3,7 +3,7 @@ import type { HomeV1Page } from './home-v1.page';
 
 type Step = (home: HomeV1Page) => void;
 type Rule = (home: HomeV1Page) => boolean;
-const signedIn: Rule = home => !!home.records.token;
+const signedIn: Rule = home => !!home.records.token();
 const inIndia: Rule = home => home.records.isIndia;
 const isNotKnown: Rule = () => !storage.has('bankStatementMandatoryFlag');
 /** The start of the app, or the sign-in, has just brought the user's records. */
@@ -59,21 +59,21 @@ export const HOME_STEPS = {
   /** Each time they come back: they may have done what waited for them. */
   back: [
     home => home.missed.again(),
-    home => home.card?.retry(),
+    home => home.card()?.retry(),
     home => home.desk.getPendingTasks(() => home.renewWaiting()),
     // Lenders pay without a task for anybody here.
-    when(signedIn, home => home.sellerLoans?.list.renew()),
+    when(signedIn, home => home.sellerLoans()?.list.renew()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.quiet.load()),
     // They may have answered one of them.
-    when(signedIn, home => home.demands?.requirementList.renew()),
+    when(signedIn, home => home.demands()?.requirementList.renew()),
     when(signedIn, home => home.refreshRecords(A_MOMENT)),
   ],
   /** When they pull the home down. */
   refresh: [
     home => home.missed.again(),
-    home => home.card?.retry(),
+    home => home.card()?.retry(),
     when(signedIn, home => home.refreshRecords()),
     home => home.offers.getTopSilderBannerImg(),
     home => home.offers.getAdBannerImg(),
@@ -88,6 +88,6 @@ export const HOME_STEPS = {
     home => home.offers.homePageInitialEvent(),
     when(signedIn, home => home.terms.getTermsStatus()),
     home => home.checks.getUserProfile(),
-    home => home.demands?.requirementList.renew(),
+    home => home.demands()?.requirementList.renew(),
   ],
 } satisfies Record<string, Step[]>;

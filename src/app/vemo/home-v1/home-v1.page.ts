@@ -1,14 +1,15 @@
 import {
-  ChangeDetectorRef,
+  afterNextRender,
   Component,
-  type DoCheck,
+  computed,
   inject,
-  NgZone,
+  Injector,
+  linkedSignal,
   type OnDestroy,
   type OnInit,
-  type QueryList,
-  ViewChild,
-  ViewChildren,
+  signal,
+  viewChild,
+  viewChildren,
 } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -59,6 +60,14 @@ import { TpaListComponent } from '@app/tpa/tpa-list/tpa-list.component';
 const PATIENCE = 5000;
 const NOTHING = { tasks: false, contracts: false, papers: false, news: false, check: false };
 
+interface Outlook {
+  /** What there is to do, in words. The page puts the first into its one dark block. */
+  steps: NextStep[];
+  /** All that could be due is known, or took too long. */
+  isWhole: boolean;
+  greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
+}
+
 /** What waits for the business, how its money stands, and the ways into the market. */
 @Component({
   selector: 'app-home-v1',
@@ -88,7 +97,7 @@ const NOTHING = { tasks: false, contracts: false, papers: false, news: false, ch
   styleUrl: './home-v1.page.scss',
   providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers, HomeQuiet],
 })
-export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
+export class HomeV1Page implements OnInit, OnDestroy {
   readonly turns = inject(Turns);
   readonly missed = inject(HomeMissed);
   readonly records = inject(HomeRecords);
@@ -104,36 +113,50 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly web = inject(WebService);
   private readonly place = inject(Place);
   private readonly nav = inject(NavController);
-  private readonly changes = inject(ChangeDetectorRef);
-  private readonly zone = inject(NgZone);
+  private readonly injector = inject(Injector);
   private readonly life = inject(AppLife);
 
-  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  private readonly header = viewChild(HeaderComponent);
   // By their names in the template: a class that they only extend finds none.
-  @ViewChildren('consents, notes, deliveries, loans') private readonly waiting!: QueryList<WaitingCards>;
-  @ViewChild(TpaListComponent) private readonly consents?: TpaListComponent;
-  @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
-  @ViewChild(LoanInfoCardComponent) readonly sellerLoans?: LoanInfoCardComponent;
-  @ViewChild(BusinessQrcardComponent) readonly card?: BusinessQrcardComponent;
-  @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
+  private readonly waiting = viewChildren<WaitingCards>('consents, notes, deliveries, loans');
+  private readonly consents = viewChild(TpaListComponent);
+  readonly demands = viewChild(TrendingDemandsCardSlideComponent);
+  readonly sellerLoans = viewChild(LoanInfoCardComponent);
+  readonly card = viewChild(BusinessQrcardComponent);
+  private readonly search = viewChild(HomeSearchComponent);
 
   /** False while a refresh runs. Then what waits for consent is asked for again. */
-  tpaListDoRefresh = true;
+  readonly tpaListDoRefresh = signal(true);
   /** What stands below the next step and the ways into the market. It comes once those are drawn: a cheap phone shows them sooner. */
-  hasMore = false;
+  readonly hasMore = signal(false);
   /** The lower half is there too, as soon as nothing more urgent is to do. */
-  hasRest = false;
-  /** What there is to do, in words. The page puts the first into its one dark block. */
-  steps: NextStep[] = [];
-  /** All that could be due is known, or took too long. */
-  isWhole = false;
-  greeting: 'waiting-for-you' | 'what-is-new' | 'welcome' = 'welcome';
-  private known = NOTHING;
+  readonly hasRest = signal(false);
+  readonly outlook = computed(() => this.findSteps());
+  /** What was once known goes on showing while it is asked for again. */
+  private readonly known = linkedSignal<typeof NOTHING, typeof NOTHING>({
+    source: () => ({
+      tasks: !this.desk.isLoading,
+      contracts: !this.desk.isLoadingContracts,
+      papers: !this.desk.isLoadingPapers,
+      news: !this.quiet.isLoading,
+      check: this.hasMore() && !this.checks.isLoading,
+    }),
+    computation: (now, before) => {
+      const was = before?.value ?? NOTHING;
+      return {
+        tasks: was.tasks || now.tasks,
+        contracts: was.contracts || now.contracts,
+        papers: was.papers || now.papers,
+        news: was.news || now.news,
+        check: was.check || now.check,
+      };
+    },
+  });
+  private readonly isLate = signal(false);
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
-  private isLate = false;
   /** As a business that the app serves. */
   private isEntered = false;
   private isGone = false;
@@ -149,15 +172,15 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     );
     // Much may have come while the phone lay aside with the home open.
     this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.begin(true)));
-    this.run('start');
-    whenDrawn(this.zone, () => this.showMore());
-    this.after(2000, () => this.run('later'));
     this.beginToLook();
+    this.run('start');
+    whenDrawn(() => this.showMore());
+    this.after(2000, () => this.run('later'));
   }
   private beginToLook(): void {
-    this.known = { ...NOTHING };
-    this.isLate = false;
-    this.after(PATIENCE, () => (this.isLate = true));
+    this.known.set(NOTHING);
+    this.isLate.set(false);
+    this.after(PATIENCE, () => this.isLate.set(true));
   }
   private lookAgain(): void {
     this.beginToLook();
@@ -166,18 +189,15 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
   private showMore(): void {
     if (this.isGone) return;
-    this.hasMore = true;
+    this.hasMore.set(true);
     this.run('drawn');
     if (this.isEntered) this.run('entry');
     whenIdle(() => this.showRest());
   }
   private showRest(): void {
     if (this.isGone) return;
-    this.hasRest = true;
+    this.hasRest.set(true);
     this.run('rest');
-  }
-  ngDoCheck(): void {
-    this.findSteps();
   }
   ngOnDestroy(): void {
     this.isGone = true;
@@ -187,18 +207,21 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.search?.play();
+    this.search()?.play();
     this.begin(this.isAway);
   }
   private begin(isBack: boolean): void {
-    this.header?.refresh();
-    this.waiting.forEach(list => list.begin());
-    // The turns go by what the lists say now.
-    if (isBack) this.changes.detectChanges();
-    this.turns.begin();
-    if (isBack) this.run('back');
+    this.header()?.refresh();
+    this.waiting().forEach(list => list.begin());
+    // The turns go by what the lists show now.
+    if (isBack) afterNextRender(() => this.comeBack(), { injector: this.injector });
+    else this.turns.begin();
     this.isAway = false;
     this.enter();
+  }
+  private comeBack(): void {
+    this.turns.begin();
+    this.run('back');
   }
   ionViewDidEnter(): void {
     if (this.auth.hasToken()) this.auth.openWanted();
@@ -206,36 +229,35 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   /** Also while another page shows, when a KYC has gone on there. */
   private enter(): void {
     this.records.read();
-    if (this.records.token) this.util.getBucketDetails();
-    if (!this.records.snOrgProfile) return this.money.yourMoney();
-    if (!this.auth.isServed(this.records.snOrgProfile))
+    if (this.records.token()) this.util.getBucketDetails();
+    const { snOrgProfile } = this.records;
+    if (!snOrgProfile) return this.money.yourMoney();
+    if (!this.auth.isServed(snOrgProfile))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
     this.isEntered = true;
-    if (this.hasMore) this.run('entry');
+    if (this.hasMore()) this.run('entry');
   }
   ionViewWillLeave(): void {
     this.isAway = true;
     this.prompts.leave();
-    this.search?.rest();
+    this.search()?.rest();
   }
   doRefresh(): void {
     this.turns.renew();
-    this.tpaListDoRefresh = false;
+    this.tpaListDoRefresh.set(false);
     this.run('refresh');
-    this.after(2000, () => (this.tpaListDoRefresh = true));
+    this.after(2000, () => this.tpaListDoRefresh.set(true));
   }
   /** Has all lists of what waits load again, now. */
   renewWaiting(): void {
-    this.tpaListDoRefresh = false;
-    this.changes.detectChanges();
-    this.tpaListDoRefresh = true;
+    for (const list of this.waiting()) list.load();
   }
 
   /** A task was dealt with on the home itself: others wait now, and what it was about is no longer news. */
   answered(): void {
     this.desk.getPendingTasks();
-    if (this.records.token) this.quiet.load();
+    if (this.records.token()) this.quiet.load();
   }
 
   private run(moment: keyof typeof HOME_STEPS): void {
@@ -252,7 +274,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     // What is stored goes on serving when this fails.
     if (!this.web.isUserDataNew(age)) await this.auth.getOrgProfile().catch(() => undefined);
     this.records.read();
-    this.header?.refresh();
+    this.header()?.refresh();
   }
   /** Tells the platform once where the app was started. Nobody is asked for their place when it can't be sent anyway. */
   async getUserLocation(): Promise<void> {
@@ -268,7 +290,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
   private userSession(location: { lat: number; long: number }, ipv4: string, ipv6: string): void {
     const { user_cred, organization, snOrgProfile } = this.records;
-    const session = { userId: user_cred?._id, orgId: organization?._id, profileId: snOrgProfile?._id, location, ipv4, ipv6, userAgent: {} };
+    const who = { userId: user_cred()?._id, orgId: organization()?._id, profileId: snOrgProfile?._id };
+    const session = { ...who, location, ipv4, ipv6, userAgent: {} };
     this.web.getUserSession(session).subscribe({ error: () => undefined });
   }
 
@@ -276,22 +299,17 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 
-  private findSteps(): void {
-    const { desk, checks, known } = this;
-    // What was once known goes on showing while it is asked for again.
-    known.tasks ||= !desk.isLoading;
-    known.contracts ||= !desk.isLoadingContracts;
-    known.papers ||= !desk.isLoadingPapers;
-    known.news ||= !this.quiet.isLoading;
-    known.check ||= this.hasMore && !checks.isLoading;
-    const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
+  private findSteps(): Outlook {
+    const { desk, checks } = this;
+    const [known, isLate] = [this.known(), this.isLate()];
+    const when = <T>(isKnown: boolean, value: T) => (isKnown || isLate ? value : undefined);
     const [turns, asked] = [this.quiet.turnsOf('now'), this.quiet.turnsOf('open')];
-    const { steps: due, isWhole } = nextSteps({
-      isGuest: !this.records.token,
+    const { steps: due, isWhole: isComplete } = nextSteps({
+      isGuest: !this.records.token(),
       tasks: desk.pending_tasks || when(known.tasks, 0),
-      late: when(known.contracts, !!desk.lateRepayments),
-      contracts: when(known.contracts, desk.pendingContractCount),
-      papers: when(known.papers, desk.showDocExpired),
+      late: when(known.contracts, !!desk.lateRepayments()),
+      contracts: when(known.contracts, desk.pendingContractCount()),
+      papers: when(known.papers, desk.showDocExpired()),
       turns: when(known.news, !!turns.length),
       news: when(known.news, this.quiet.hasNews),
       check: when(known.check, !!checks.nextCheck),
@@ -299,17 +317,20 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     });
     // News leads when nothing more urgent does; it is no further task, which mostly stands there already.
     const steps = due.filter((step, i) => step !== 'news' || !i);
-    const isQuiet = isWhole && !steps.length;
-    this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
-    this.greeting = steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome';
-    const isSure = !desk.isUnsure && !this.quiet.isUnsure && Object.values(known).every(Boolean);
+    const isQuiet = isComplete && !steps.length;
+    const isWhole = isComplete && (!isQuiet || this.quiet.isKnown || isLate);
+    const isSure = !desk.isUnsure && !this.quiet.isUnsure() && Object.values(known).every(Boolean);
     const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
     // A trade that has time still comes before what is only good for the business itself.
     const begun = steps[0] === 'check' ? this.quiet.turnsOf('later').slice(0, 1) : [];
     const all = [...begun, ...steps.flatMap(step => (step === 'turns' ? turns : step === 'asked' ? asked : this.inWords(step)))];
     // What is up to the user may be news, too.
     const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
-    this.steps = isQuiet && this.isWhole ? [quiet()] : once;
+    return {
+      steps: isQuiet && isWhole ? [quiet()] : once,
+      isWhole,
+      greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome',
+    };
   }
   private inWords(step: Exclude<Step, 'turns' | 'asked'>): NextStep {
     switch (step) {
@@ -320,13 +341,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
         const tasks = tasksStep(pending_tasks, this.go, onlyTask);
         if (!onlyTask) return tasks;
         const { path } = tasks;
-        const open = () => (path ? this.nav.navigateForward(path) : this.consents?.naviagteToGive('document', onlyTask));
+        const open = () => (path ? this.nav.navigateForward(path) : this.consents()?.naviagteToGive('document', onlyTask));
         return { ...tasks, button: translate('see-details'), open };
       }
       case 'late':
-        return lateStep(this.desk.lateRepayments!, this.go);
+        return lateStep(this.desk.lateRepayments()!, this.go);
       case 'contracts': {
-        const count = this.desk.pendingContractCount;
+        const count = this.desk.pendingContractCount();
         return {
           title: translate(count === 1 ? 'one-contract-needs-your-consent' : 'contracts-need-your-consent', { count }),
           text: translate('contracts-text'),
@@ -334,13 +355,15 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
           open: () => this.go('ZgLoanDashboardPage'),
         };
       }
-      case 'papers':
+      case 'papers': {
+        const isUnsigned = this.desk.isUnsigned();
         return {
-          title: translate(this.desk.isUnsigned ? 'sign-for-credit' : 'lender-wants-papers'),
-          text: translate(this.desk.isUnsigned ? 'sign-for-credit-text' : 'lender-wants-papers-text'),
-          button: translate(this.desk.isUnsigned ? 'see-what-to-sign' : 'see-the-papers'),
+          title: translate(isUnsigned ? 'sign-for-credit' : 'lender-wants-papers'),
+          text: translate(isUnsigned ? 'sign-for-credit-text' : 'lender-wants-papers-text'),
+          button: translate(isUnsigned ? 'see-what-to-sign' : 'see-the-papers'),
           open: () => this.go('LoanDocumentCompleteList'),
         };
+      }
       case 'news':
         return this.quiet.step;
       case 'check':

@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { Directive, signal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
 import { BAR } from '@app/device/status-bar';
@@ -7,11 +7,11 @@ import { BAR } from '@app/device/status-bar';
 @Directive()
 export abstract class AttributePicker<T extends { _id: string }> extends PickerPage {
   /** In the order in which they were tapped. */
-  protected chosen: T[] = [];
-  private isApplied = false;
+  protected readonly chosen = signal<T[]>([]);
+  private readonly isApplied = signal(false);
 
   get ap_btn(): boolean {
-    return this.isApplied || !this.chosen.length;
+    return this.isApplied() || !this.chosen().length;
   }
 
   ionViewWillLeave(): void {
@@ -20,12 +20,12 @@ export abstract class AttributePicker<T extends { _id: string }> extends PickerP
   }
 
   protected toggle(row: T): void {
-    this.chosen = toggled(this.chosen, row);
+    this.chosen.update(chosen => toggled(chosen, row));
   }
   protected apply(): void {
     if (this.ap_btn) return;
-    this.isApplied = true;
-    void this.overlays.close(this.chosen);
+    this.isApplied.set(true);
+    void this.overlays.close(this.chosen());
   }
 
   dismiss(): void {

@@ -1,5 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { Component, input, output } from '@angular/core';
 import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
@@ -7,25 +6,22 @@ import { FieldComponent } from '@app/ui/field.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { TileComponent } from '@app/ui/tile.component';
 import type { OwnerFields } from './owner-form';
+import { FORMS } from '@app/ui/forms';
 
 /** Name, phone, photo and a few words about one owner. */
 @Component({
   selector: 'app-owner-fields',
-  imports: [ReactiveFormsModule, BusyComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, TileComponent],
-  template: `<div [formGroup]="fields">
+  imports: [FORMS, BusyComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, TileComponent],
+  template: `<div [formGroup]="fields()">
+    @let photo = fields().value.media;
     <div class="field">
       <div class="row">
-        <app-tile
-          kind="person"
-          size="l"
-          [name]="fields.value.owner_name"
-          [picture]="fields.value.media ? fields.value.media.mediaURL : null"
-        />
-        <button class="btn line auto" type="button" [appBusy]="busy" (click)="pick.emit()">
-          {{ (fields.value.media ? 'change-picture' : 'add-a-picture') | notTranslate }}
+        <app-tile kind="person" size="l" [name]="fields().value.owner_name" [picture]="photo ? photo.mediaURL : null" />
+        <button class="btn line auto" type="button" [appBusy]="busy()" (click)="pick.emit()">
+          {{ (photo ? 'change-picture' : 'add-a-picture') | notTranslate }}
         </button>
       </div>
-      @if (fields.controls.media.touched && fields.controls.media.invalid) {
+      @if (fields().controls.media.touched && fields().controls.media.invalid) {
         <p class="hint bad" role="alert">{{ 'Fill this in' | notTranslate }}</p>
       }
     </div>
@@ -39,9 +35,9 @@ import type { OwnerFields } from './owner-form';
   </div>`,
 })
 export class OwnerFieldsComponent {
-  @Input({ required: true }) fields!: OwnerFields;
-  @Input() busy = false;
-  @Output() readonly pick = new EventEmitter<void>();
+  readonly fields = input.required<OwnerFields>();
+  readonly busy = input(false);
+  readonly pick = output<void>();
 
   readonly country = storage.record('organization')?.organization_country?.country_code;
 }

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, ElementRef, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -34,7 +34,7 @@ export abstract class OwnerForm {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** A photo is on its way, or all is handed back already. */
-  dis_submit_btn = false;
+  readonly dis_submit_btn = signal(false);
   submitted = false;
 
   ionViewWillLeave(): void {
@@ -44,10 +44,10 @@ export abstract class OwnerForm {
 
   /** The photo stays with its owner, also when others are taken away meanwhile. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
-    if (this.dis_submit_btn) return;
+    if (this.dis_submit_btn()) return;
     const picture = await this.util.imagePicker();
-    if (!picture || this.dis_submit_btn) return;
-    this.dis_submit_btn = true;
+    if (!picture || this.dis_submit_btn()) return;
+    this.dis_submit_btn.set(true);
     try {
       const upload = this.util.uploadBase64File(picture);
       void this.util.presentToast(translate('Upload in progress...'), upload);
@@ -58,7 +58,7 @@ export abstract class OwnerForm {
     } catch {
       // A failed upload has given its own message.
     } finally {
-      this.dis_submit_btn = false;
+      this.dis_submit_btn.set(false);
     }
   }
 }

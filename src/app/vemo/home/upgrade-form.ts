@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
@@ -32,12 +32,12 @@ export abstract class UpgradeForm implements Leavable {
   readonly checklist = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
   readonly waiting = new Patience();
 
-  state: 'loading' | 'ready' | 'failed' = 'loading';
-  error: unknown;
+  readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  readonly error = signal<unknown>(undefined);
   /** Which of the two buttons is at work. */
-  working?: 'draft' | 'submit';
+  readonly working = signal<'draft' | 'submit' | undefined>(undefined);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   /** Leaving is asked about until the platform has what was typed. */
   isSaveAsDraftOrSubmit = true;
   private readonly way = new WayOut({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
@@ -58,19 +58,19 @@ export abstract class UpgradeForm implements Leavable {
 
   /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
   protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => unknown): Promise<boolean> {
-    this.working = button;
-    this.failure = '';
+    this.working.set(button);
+    this.failure.set('');
     try {
       // Nobody is taken back who has gone on.
       if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
       this.isSaveAsDraftOrSubmit = false;
       await done();
     } catch (failure) {
-      this.failure = refusedChange(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(refusedChange(failure));
+      void this.util.presentToast(this.failure());
       return false;
     } finally {
-      this.working = undefined;
+      this.working.set(undefined);
     }
     // Whoever has gone on isn't taken elsewhere any more.
     if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);

@@ -32,7 +32,12 @@ export class InvitePagePage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
-  readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true, hasOpenBusinesses: true });
+  readonly actions = new RequirementActions({
+    page: PAGE,
+    rows: () => this.requirementList.rows,
+    isUnlimited: true,
+    hasOpenBusinesses: true,
+  });
   private readonly route = inject(ActivatedRoute).snapshot.params as { id: string; type: string };
   readonly _id = this.route.id;
   readonly type = this.route.type;

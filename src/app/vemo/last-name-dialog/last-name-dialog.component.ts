@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { Dialog } from '@app/core/dialog';
 import { Draft } from '@app/core/draft';
 import { serverMessage } from '@app/core/server-message';
@@ -13,6 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 
 const PAGE = 'Firstname and lastname popup';
 
@@ -24,7 +25,7 @@ interface Names {
 /** Asks for the user's name before money or a KYC is at stake. Closes with true once the name is saved. */
 @Component({
   selector: 'app-last-name-dialog',
-  imports: [BusyComponent, DialogComponent, FieldComponent, PipeModule, ReactiveFormsModule],
+  imports: [BusyComponent, DialogComponent, FieldComponent, FORMS, PipeModule],
   templateUrl: './last-name-dialog.component.html',
   styles: 'p { margin-bottom: 16px; }',
 })
@@ -44,7 +45,7 @@ export class LastNameDialogComponent {
   });
   readonly errors = { minlength: translate('at-least-two-letters') };
   isUserFromSubmitted = false;
-  dis_genotp_btn = false;
+  readonly dis_genotp_btn = signal(false);
 
   constructor() {
     this.name_form.valueChanges.subscribe(() => this.typed.keep(this.name_form.getRawValue()));
@@ -53,18 +54,18 @@ export class LastNameDialogComponent {
   validateUserDetail(valid: boolean, value: Names): void {
     this.isUserFromSubmitted = true;
     this.name_form.markAllAsTouched();
-    if (!valid || this.dis_genotp_btn) return;
-    this.dis_genotp_btn = true;
+    if (!valid || this.dis_genotp_btn()) return;
+    this.dis_genotp_btn.set(true);
     this.web.updateUserDetails({ first_name: value.firstName, last_name: value.lastName }, this.user_cred?._id ?? '').subscribe({
       next: ({ user }) => {
-        this.dis_genotp_btn = false;
+        this.dis_genotp_btn.set(false);
         storage.setRecord('user_cred', user);
         this.typed.drop();
         this.proceedNameEvent();
         this.close(true);
       },
       error: (failure: unknown) => {
-        this.dis_genotp_btn = false;
+        this.dis_genotp_btn.set(false);
         void this.util.presentToast(serverMessage(failure));
       },
     });

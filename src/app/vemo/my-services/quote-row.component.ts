@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -38,6 +38,7 @@ import { daysText } from './service-look';
     }
   `,
   template: `
+    @let quote = this.quote();
     @let look = status(quote.bid_id.bid_status);
     <span class="with-sum">
       <span>
@@ -63,10 +64,10 @@ import { daysText } from './service-look';
   `,
 })
 export class QuoteRowComponent {
-  @Input({ required: true }) quote!: ServiceQuoteRecord;
-  @Output() readonly opened = new EventEmitter<void>();
+  readonly quote = input.required<ServiceQuoteRecord>();
+  readonly opened = output<void>();
   /** Its contacts were asked for. */
-  @Output() readonly vendor = new EventEmitter<void>();
+  readonly vendor = output<void>();
   readonly status = bidLook;
   readonly days = daysText;
 }

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -10,9 +10,9 @@ import { serviceIcon, serviceName, serviceText } from './service-look';
 @Component({
   selector: 'app-service-rows',
   imports: [IonIcon, ListFrameComponent],
-  template: `<app-list-frame [list]="list" [empty]="empty" [failed]="failed">
+  template: `<app-list-frame [list]="list()" [empty]="empty" [failed]="failed">
     <div class="list">
-      @for (service of list.rows; track service._id) {
+      @for (service of list().rows(); track service._id) {
         <button type="button" (click)="choose.emit(service)">
           <ion-icon [name]="icon(service)" aria-hidden="true" />
           <span class="grow">
@@ -26,8 +26,8 @@ import { serviceIcon, serviceName, serviceText } from './service-look';
   </app-list-frame>`,
 })
 export class ServiceRowsComponent {
-  @Input({ required: true }) list!: PagedList<ServiceDefinitionRecord>;
-  @Output() readonly choose = new EventEmitter<ServiceDefinitionRecord>();
+  readonly list = input.required<PagedList<ServiceDefinitionRecord>>();
+  readonly choose = output<ServiceDefinitionRecord>();
 
   readonly icon = serviceIcon;
   readonly name = serviceName;

@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService, TRADER_TYPES } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
@@ -39,21 +39,21 @@ export abstract class BusinessForm {
   private readonly _aws = inject(AwsEventService);
 
   default_values?: { default_country_id?: string; default_time_zone?: { _id: string } };
-  termsAndCondition?: Agreement;
+  readonly termsAndCondition = signal<Agreement | undefined>(undefined);
   /** Those that the app serves, until the platform says which ones it offers. */
-  traderTypes: readonly Choice[] = TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
+  readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   protected loadTraderTypes(): void {
     this.web.getTraderType('trader_type').subscribe({
-      next: list => list?.length && (this.traderTypes = list),
+      next: list => list?.length && this.traderTypes.set(list),
       error: () => undefined,
     });
   }
   /** A business can be made without them: the platform then keeps its own. */
   protected loadTerms(country: Country): void {
-    this.termsAndCondition = undefined;
+    this.termsAndCondition.set(undefined);
     this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
-      next: terms => (this.termsAndCondition = terms),
+      next: terms => this.termsAndCondition.set(terms),
       error: () => undefined,
     });
   }
@@ -76,7 +76,7 @@ export abstract class BusinessForm {
       organization_time_zone: this.default_values?.default_time_zone?._id ?? null,
       businessIds: business.businessIds,
       organization_media: business.media_id ? [{ type: 'display_picture', visibility: 'public', media_id: business.media_id }] : [],
-      legal_aggrement_id: this.termsAndCondition?._id,
+      legal_aggrement_id: this.termsAndCondition()?._id,
       orgAdditionalDetails: business.orgAdditionalDetails,
     };
   }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -11,28 +11,28 @@ import { TileComponent } from '@app/ui/tile.component';
   template: `
     <div class="lab">
       {{ 'logo' | notTranslate }}
-      @if (!required) {
+      @if (!required()) {
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </div>
     <div class="row">
-      @if (name || picture) {
-        <app-tile size="l" [name]="name" [picture]="picture" />
+      @if (name() || picture()) {
+        <app-tile size="l" [name]="name()" [picture]="picture()" />
       }
-      <button class="btn line auto" type="button" [appBusy]="busy" (click)="pick.emit()">
-        {{ (picture ? 'change-picture' : 'add-a-picture') | notTranslate }}
+      <button class="btn line auto" type="button" [appBusy]="busy()" (click)="pick.emit()">
+        {{ (picture() ? 'change-picture' : 'add-a-picture') | notTranslate }}
       </button>
     </div>
-    @if (error) {
-      <p class="hint bad" role="alert">{{ error }}</p>
+    @if (error()) {
+      <p class="hint bad" role="alert">{{ error() }}</p>
     }
   `,
 })
 export class LogoFieldComponent {
-  @Input() name?: string | null;
-  @Input() picture?: string | null;
-  @Input({ transform: booleanAttribute }) busy = false;
-  @Input({ transform: booleanAttribute }) required = false;
-  @Input() error?: string | null;
-  @Output() readonly pick = new EventEmitter<void>();
+  readonly name = input<string | null>();
+  readonly picture = input<string | null>();
+  readonly busy = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly error = input<string | null>();
+  readonly pick = output<void>();
 }

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from '@app/ui/text.component';
 import type { Agreement } from './organization.service';
@@ -23,13 +23,13 @@ import type { Agreement } from './organization.service';
       }
     }
   `,
-  template: `@if (terms?.description) {
+  template: `@if (terms()?.description; as text) {
     <details>
       <summary>{{ 'terms-and-conditions' | notTranslate }}</summary>
-      <app-text [hosted]="terms!.description" />
+      <app-text [hosted]="text" />
     </details>
   }`,
 })
 export class TermsComponent {
-  @Input() terms?: Agreement;
+  readonly terms = input<Agreement>();
 }

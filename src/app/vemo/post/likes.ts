@@ -13,41 +13,32 @@ interface Liked {
 interface Calls {
   like(): Observable<SnReaction>;
   unlike(reaction: string): Observable<unknown>;
+  /** Puts a record with this into its list. */
+  show(now: Liked & { likes: Likes[] }): void;
 }
 
 export const isLiked = ({ my_rec }: Liked, likes: readonly Likes[] | undefined): boolean => my_rec ?? !!likes?.[0]?.my_rec?.length;
 export const likeCount = (likes: readonly Likes[] | undefined): number => likes?.[0]?.count?.[0]?.count ?? 0;
 
 /** Shows a like, or that it was taken back, at once, and undoes it when it is refused; the refusal goes to the caller. */
-export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }: Calls): Promise<void> {
+export async function changeLike(liked: Liked, likes: Likes[], { like, unlike, show }: Calls): Promise<void> {
   if (liked.like_btn) return;
   const wasLiked = isLiked(liked, likes);
-  const all = (likes[0] ??= { count: [], my_rec: [] });
-  const own = all.my_rec[0]?._id;
+  const own = likes[0]?.my_rec ?? [];
   // Its answer didn't say which like to take back; the next load does.
-  if (wasLiked && !own) return;
-  const show = (isNow: boolean): void => {
-    liked.my_rec = isNow;
-    const [now] = all.count;
-    if (now) now.count = Math.max(0, now.count + (isNow ? 1 : -1));
-    else all.count = [{ _id: null, count: isNow ? 1 : 0 }];
-  };
+  if (wasLiked && !own[0]?._id) return;
+  const count = Math.max(0, likeCount(likes) + (wasLiked ? -1 : 1));
+  const changed = (my_rec: SnReaction[]): Likes[] => [{ count: [{ _id: null, count }], my_rec }];
   // A double tap means one like.
   ignoreDoubleTap();
-  liked.like_btn = true;
-  show(!wasLiked);
+  show({ my_rec: !wasLiked, like_btn: true, likes: changed(own) });
   try {
-    if (wasLiked) {
-      await new Patience().answer(unlike(own));
-      all.my_rec = [];
-    } else {
-      const made = await new Patience().answer(like());
-      all.my_rec = made ? [made] : [];
-    }
+    let made: SnReaction | undefined;
+    if (wasLiked) await new Patience().answer(unlike(own[0]._id));
+    else made = await new Patience().answer(like());
+    show({ my_rec: !wasLiked, like_btn: false, likes: changed(made ? [made] : []) });
   } catch (failure) {
-    show(wasLiked);
+    show({ my_rec: wasLiked, like_btn: false, likes });
     throw failure;
-  } finally {
-    liked.like_btn = false;
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, type WritableSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
@@ -37,7 +37,7 @@ interface PostHost {
   /** The posts of the page, which stays open behind others: what is liked or deleted on another page is so here, too. */
   list?: () => PagedList<SnPost>;
   /** The one post that a page is about, and what becomes of the page without it. */
-  shown?: () => SnPost | undefined;
+  shown?: WritableSignal<SnPost | undefined>;
   deleted?: () => void;
 }
 
@@ -83,19 +83,16 @@ export class PostActions {
   });
 
   constructor(readonly host: PostHost) {
-    this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, snReaction }) => {
-      const same = this.same(_id);
-      if (same) Object.assign(same, { my_rec, snReaction });
+    this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, like_btn, snReaction }) => {
+      const now = (post: SnPost) => (post._id === _id ? { ...post, my_rec, like_btn, snReaction } : post);
+      host.list?.().rows.update(posts => posts.map(now));
+      host.shown?.update(post => post && now(post));
     });
     this.posts.deleted.pipe(takeUntilDestroyed()).subscribe(({ _id }) => {
-      const same = this.same(_id);
-      if (same) host.list?.().remove(same);
+      const list = host.list?.();
+      const same = list?.rows().find(post => post._id === _id);
+      if (same) list?.remove(same);
     });
-  }
-
-  private same(id: string): SnPost | undefined {
-    const { list, shown } = this.host;
-    return [...(list?.().rows ?? []), shown?.()].find(post => post?._id === id);
   }
 
   // Likes
@@ -105,11 +102,11 @@ export class PostActions {
     if (post.like_btn || !this.gate.isSignedIn()) return;
     if (!this.host.isSilent) this._aws.triggerTraderEvent(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like');
     try {
-      await changeLike(post, (post.snReaction ??= []), {
+      await changeLike(post, post.snReaction ?? [], {
         like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
         unlike: reaction_id => this.posts.postUnlike({ post_id: post._id, reaction_id }),
+        show: ({ likes: snReaction, ...now }) => this.posts.liked.next({ ...post, ...now, snReaction }),
       });
-      this.posts.liked.next(post);
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
       // Its writer has deleted it meanwhile.

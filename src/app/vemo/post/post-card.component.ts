@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { logoOf } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -20,48 +20,39 @@ import { type PostActions, taggedPage } from './post-actions';
   templateUrl: './post-card.component.html',
   styleUrl: './post-card.component.scss',
 })
-export class PostCardComponent implements DoCheck {
-  @Input({ required: true }) post!: SnPost;
-  @Input({ required: true }) actions!: PostActions;
+export class PostCardComponent {
+  readonly post = input.required<SnPost>();
+  readonly actions = input.required<PostActions>();
   /** On the post's own page: the whole text, and how many have commented. */
-  @Input() commentCount?: number;
+  readonly commentCount = input<number>();
   /** The link to it, where the page has fetched it already. */
-  @Input() deeplink?: string;
-
-  private readonly changes = inject(ChangeDetectorRef);
-  private seen = '';
-
-  /** Only this changes while a card shows. */
-  ngDoCheck(): void {
-    const now = [this.isLiked, this.likeCount].join();
-    if (now !== this.seen) this.changes.markForCheck();
-    this.seen = now;
-  }
+  readonly deeplink = input<string>();
 
   get isWhole(): boolean {
-    return this.commentCount !== undefined;
+    return this.commentCount() !== undefined;
   }
   get name(): string {
-    return this.post.org_detail?.business_name || this.post.organization_id?.organization_name;
+    const { org_detail, organization_id } = this.post();
+    return org_detail?.business_name || organization_id?.organization_name;
   }
   get picture(): string | undefined {
-    return logoOf(this.post);
+    return logoOf(this.post());
   }
   get isLiked(): boolean {
-    return isLiked(this.post, this.post.snReaction);
+    return isLiked(this.post(), this.post().snReaction);
   }
   get likeCount(): number {
-    return likeCount(this.post.snReaction);
+    return likeCount(this.post().snReaction);
   }
   get likes(): string {
     const count = this.likeCount;
     return translate(count > 1 ? 'count-likes' : count ? 'one-like' : 'no-likes', { count });
   }
   get comments(): string {
-    const count = this.commentCount ?? 0;
+    const count = this.commentCount() ?? 0;
     return translate(count > 1 ? 'count-comments' : count ? 'one-comment' : 'comments', { count });
   }
   get isTagged(): boolean {
-    return !!taggedPage(this.post);
+    return !!taggedPage(this.post());
   }
 }

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { countryName } from '@app/core/names';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
@@ -30,6 +30,8 @@ import { TileComponent } from '@app/ui/tile.component';
     }
   `,
   template: `
+    @let product = this.product();
+    @let pictures = this.pictures();
     @let price = product.item_sales_info;
     @let seller = product.organization_id;
     <div class="req-t">
@@ -63,16 +65,14 @@ import { TileComponent } from '@app/ui/tile.component';
   `,
 })
 export class ProductCardComponent {
-  @Input({ required: true }) product!: FoundProduct;
-  @Output() readonly opened = new EventEmitter<void>();
-  @Output() readonly enquire = new EventEmitter<void>();
+  readonly product = input.required<FoundProduct>();
+  readonly opened = output<void>();
+  readonly enquire = output<void>();
 
   readonly country = countryName;
 
   get isOwn(): boolean {
-    return this.product.organization_id._id.organization_id === storage.record('organization')?._id;
+    return this.product().organization_id._id.organization_id === storage.record('organization')?._id;
   }
-  get pictures(): string[] {
-    return (this.product.media ?? []).flatMap(picture => pictureAddress(picture) ?? []);
-  }
+  readonly pictures = computed(() => (this.product().media ?? []).flatMap(picture => pictureAddress(picture) ?? []));
 }

@@ -21,7 +21,7 @@ export class ProductFeed extends PagedList<ItemRecord> {
 
   /** Each page hangs on the one before it, so only a restart reads them again. */
   override renew(): void {
-    if (!this.rows.length) this.restart();
+    if (!this.rows().length) this.restart();
   }
 }
 
@@ -32,11 +32,11 @@ export function productFeedQuery(part: Paging, apply_preference: boolean, filter
   const guestCountry = storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country : undefined;
   return {
     do_filter,
-    categories: ids(filter?.selected_category),
-    sub_categories: ids(filter?.selected_sub_category),
-    countries: do_filter ? ids(filter?.selected_Country) : ids(guestCountry && [guestCountry]),
+    categories: ids(filter?.selected_category()),
+    sub_categories: ids(filter?.selected_sub_category()),
+    countries: do_filter ? ids(filter?.selected_Country()) : ids(guestCountry && [guestCountry]),
     business_types: [],
-    trader_type: (filter?.selected_Trader ?? []).map(choice => choice.category_name),
+    trader_type: filter?.selected_Trader().map(choice => choice.category_name) ?? [],
     sort_key,
     skip: part.skip,
     limit: part.limit,

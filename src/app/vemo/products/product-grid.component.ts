@@ -13,7 +13,7 @@ import { ProductTileComponent } from './product-tile.component';
   template: `
     <app-list-frame [list]="list()" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
       <div class="prods">
-        @for (product of list().rows; track product._id) {
+        @for (product of list().rows(); track product._id) {
           <app-product-tile [product]="product" [seller]="product.organization_id?.organization_name" (opened)="opened.emit(product)" />
         }
       </div>

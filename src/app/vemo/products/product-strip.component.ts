@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { PagedList } from '@app/core/paged-list';
 import type { ItemRecord } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -10,7 +10,7 @@ import { ProductTileComponent } from './product-tile.component';
 @Component({
   selector: 'app-product-strip',
   imports: [ListEndComponent, NotTranslatePipe, ProductTileComponent, RetryComponent],
-  host: { '[class.sec]': '!list.isEmpty', '[attr.title]': 'null' },
+  host: { '[class.sec]': '!list().isEmpty', '[attr.title]': 'null' },
   styles: `
     .side {
       min-height: 160px;
@@ -20,20 +20,21 @@ import { ProductTileComponent } from './product-tile.component';
     }
   `,
   template: `
+    @let list = this.list();
     @if (!list.isEmpty) {
       <div class="sec-h">
-        <h2>{{ title }}</h2>
-        @if (hasMore) {
-          <button class="link" type="button" [attr.aria-label]="('see-all' | notTranslate) + ': ' + title" (click)="all.emit()">
+        <h2>{{ title() }}</h2>
+        @if (hasMore()) {
+          <button class="link" type="button" [attr.aria-label]="('see-all' | notTranslate) + ': ' + title()" (click)="all.emit()">
             {{ 'see-all' | notTranslate }}
           </button>
         }
       </div>
-      @if (list.state === 'failed' && !list.rows.length) {
+      @if (list.state() === 'failed' && !list.rows().length) {
         <app-retry [height]="160" (retry)="list.retry()" />
       } @else {
-        <div class="side slides" [style.--per-view]="perView">
-          @for (product of list.rows; track product._id) {
+        <div class="side slides" [style.--per-view]="perView()">
+          @for (product of list.rows(); track product._id) {
             <app-product-tile [product]="product" (opened)="opened.emit(product)" />
           } @empty {
             <i class="sk"></i><i class="sk"></i><i class="sk"></i>
@@ -45,12 +46,12 @@ import { ProductTileComponent } from './product-tile.component';
   `,
 })
 export class ProductStripComponent {
-  @Input({ required: true }) title!: string;
-  @Input({ required: true }) list!: PagedList<ItemRecord>;
+  readonly title = input.required<string>();
+  readonly list = input.required<PagedList<ItemRecord>>();
   /** How many are in sight at once. */
-  @Input() perView = 2.7;
+  readonly perView = input(2.7);
   /** There is a page with all of them. */
-  @Input({ transform: booleanAttribute }) hasMore = false;
-  @Output() readonly opened = new EventEmitter<ItemRecord>();
-  @Output() readonly all = new EventEmitter<void>();
+  readonly hasMore = input(false, { transform: booleanAttribute });
+  readonly opened = output<ItemRecord>();
+  readonly all = output<void>();
 }

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
@@ -89,6 +89,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
     }
   `,
   template: `
+    @let prices = this.prices();
     <div class="seg" role="tablist">
       <button [appTab]="prices.isCif" (click)="prices.toggleSegment(CIF)">
         CIF <small>{{ 'to-your-port' | notTranslate }}</small>
@@ -101,19 +102,20 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       @if (prices.isCif) {
         <app-lane
           look="up"
-          [from]="end(prices.lane.sourcePort)"
-          [to]="end(prices.lane.destinationPort)"
+          [from]="end(prices.lane().sourcePort)"
+          [to]="end(prices.lane().destinationPort)"
           (pick)="$event === 'from' ? prices.sourcePortList() : prices.destinationPortList()"
         />
       } @else {
-        <app-country-field [country]="prices.lane.selectedCountry" (pick)="prices.showCountry()" />
+        <app-country-field [country]="prices.lane().selectedCountry" (pick)="prices.showCountry()" />
       }
     </div>
-    @if (prices.error && !prices.rows) {
+    @let rows = prices.rows();
+    @if (prices.error() && !rows) {
       <app-retry [height]="130" (retry)="prices.getItems()" />
     } @else {
-      <ul [attr.aria-busy]="!prices.rows">
-        @for (row of prices.rows; track $index) {
+      <ul [attr.aria-busy]="!rows">
+        @for (row of rows; track $index) {
           @let name = row.organization_id.organization_name;
           <li>
             <button class="row" type="button" (click)="opened.emit(business(row))">
@@ -133,7 +135,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
             }
           </li>
         } @empty {
-          @if (prices.rows) {
+          @if (rows) {
             <li class="none dim">{{ (prices.isCif ? 'no-prices-lane' : 'no-prices-country') | notTranslate }}</li>
           } @else {
             @for (_ of [1, 2]; track $index) {
@@ -146,9 +148,9 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
   `,
 })
 export class SellerPricesComponent {
-  @Input({ required: true }) prices!: SellerPrices;
-  @Output() readonly opened = new EventEmitter<BusinessDirectoryRow>();
-  @Output() readonly chat = new EventEmitter<BusinessDirectoryRow>();
+  readonly prices = input.required<SellerPrices>();
+  readonly opened = output<BusinessDirectoryRow>();
+  readonly chat = output<BusinessDirectoryRow>();
 
   readonly CIF = CIF;
   readonly FOB = FOB;

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -53,21 +53,21 @@ export class SellerPrices {
   private readonly util = inject(UtilService);
 
   _id = '';
-  lane: PriceLane = { ...USUAL };
+  lane = signal(USUAL);
   /** Nothing while they are on their way. */
-  rows?: SellerPriceRow[];
-  count?: number;
-  error?: unknown;
+  readonly rows = signal<SellerPriceRow[] | undefined>(undefined);
+  readonly count = signal<number | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
   readonly waiting = new PagePatience();
   private asked = '';
 
   constructor(private readonly host: PriceHost) {}
 
   get isCif(): boolean {
-    return this.lane.typesellerprices === CIF;
+    return this.lane().typesellerprices === CIF;
   }
   private get query(): SellerPriceQuery {
-    const { typesellerprices: type, sourcePort, destinationPort, selectedCountry } = this.lane;
+    const { typesellerprices: type, sourcePort, destinationPort, selectedCountry } = this.lane();
     const part = { skip: 0, limit: this.host.limit };
     if (!this.isCif) return { ...part, country: selectedCountry._id, type };
     return { ...part, sourcePortList: sourcePort._id, destinationPort: destinationPort._id, type };
@@ -76,20 +76,23 @@ export class SellerPrices {
   async getItems(): Promise<void> {
     const { query } = this;
     const asked = JSON.stringify([this._id, query]);
-    if (asked !== this.asked) this.rows = this.count = undefined;
+    if (asked !== this.asked) {
+      this.rows.set(undefined);
+      this.count.set(undefined);
+    }
     this.asked = asked;
-    this.error = undefined;
+    this.error.set(undefined);
     this.waiting.leave();
     try {
       const item = await this.waiting.answer(this.requirements.getItemDetail(this._id, query));
       if (!item) return;
-      this.rows = item.seller_prices ?? [];
-      this.count = item.seller_prices_count;
+      this.rows.set(item.seller_prices ?? []);
+      this.count.set(item.seller_prices_count);
       this.host.answered?.(item);
     } catch (failure) {
       // One that was overtaken may still fail.
       if (asked !== this.asked) return;
-      this.error = failure;
+      this.error.set(failure);
       this.host.failed?.(failure);
     }
   }
@@ -98,10 +101,10 @@ export class SellerPrices {
     if (typesellerprices === CIF || typesellerprices === FOB) this.choose({ typesellerprices });
   }
   async sourcePortList(): Promise<void> {
-    await this.choosePort('sourcePort', this.lane.destinationPort);
+    await this.choosePort('sourcePort', this.lane().destinationPort);
   }
   async destinationPortList(): Promise<void> {
-    await this.choosePort('destinationPort', this.lane.sourcePort);
+    await this.choosePort('destinationPort', this.lane().sourcePort);
   }
   private async choosePort(end: 'sourcePort' | 'destinationPort', other: Port): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage');
@@ -113,8 +116,8 @@ export class SellerPrices {
     const selectedCountry = await this.overlays.modal<Country>(this.host.countries);
     if (selectedCountry) this.choose({ selectedCountry });
   }
-  private choose(lane: Partial<PriceLane>): void {
-    Object.assign(this.lane, lane);
+  private choose(chosen: Partial<PriceLane>): void {
+    this.lane.update(lane => ({ ...lane, ...chosen }));
     void this.getItems();
   }
 }

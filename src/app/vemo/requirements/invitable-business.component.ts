@@ -1,4 +1,4 @@
-import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Component, inject, input, linkedSignal, output } from '@angular/core';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -22,8 +22,8 @@ export type InvitableBusiness = BusinessDirectoryRow & { invited?: boolean };
     }
   `,
   template: `
-    <app-business-row [business]="business" (opened)="opened.emit()">
-      @if (business.invited) {
+    <app-business-row [business]="business()" (opened)="opened.emit()">
+      @if (isInvited()) {
         <span class="st good">{{ 'invited' | notTranslate }}</span>
       } @else {
         <button class="btn soft slim" type="button" [attr.aria-label]="invitation" (click)="invite()">{{ 'invite' | notTranslate }}</button>
@@ -32,30 +32,31 @@ export type InvitableBusiness = BusinessDirectoryRow & { invited?: boolean };
   `,
 })
 export class InvitableBusinessComponent {
-  @Input({ required: true }) business!: InvitableBusiness;
+  readonly business = input.required<InvitableBusiness>();
   /** What it is to answer. */
-  @Input({ required: true }) requirementId!: string;
-  @Output() readonly opened = new EventEmitter<void>();
+  readonly requirementId = input.required<string>();
+  readonly opened = output<void>();
   /** The tap, for pages that report it. */
-  @Output() readonly asked = new EventEmitter<void>();
+  readonly asked = output<void>();
+  readonly isInvited = linkedSignal(() => !!this.business().invited);
 
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
 
   get invitation(): string {
-    return `${translate('invite')} ${this.business.organization_id.organization_name || translate('business')}`;
+    return `${translate('invite')} ${this.business().organization_id.organization_name || translate('business')}`;
   }
 
   /** Shows at once, since the owner goes down a whole list of them. */
   async invite(): Promise<void> {
-    const { business, requirementId: requirement_id } = this;
-    business.invited = true;
+    const { _id, organization_id } = this.business();
+    this.isInvited.set(true);
     this.asked.emit();
     try {
-      const invitee = { invitee_profile_id: business._id, invitee_org_id: business.organization_id._id };
-      await new Patience().answer(this.requirements.getInviteUser({ requirement_id, ...invitee }));
+      const invitee = { invitee_profile_id: _id, invitee_org_id: organization_id._id };
+      await new Patience().answer(this.requirements.getInviteUser({ requirement_id: this.requirementId(), ...invitee }));
     } catch (failure) {
-      business.invited = false;
+      this.isInvited.set(false);
       void this.util.presentToast(`${this.invitation}: ${tapMessage(failure)}`);
     }
   }

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { of, Subject, throwError } from 'rxjs';
@@ -41,6 +42,7 @@ describe('what can be done with a requirement', () => {
   const share = { send: vi.fn().mockResolvedValue('shared') };
   const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn(), getRequirementDetail: vi.fn() };
   const sheets = { create: vi.fn() };
+  const rows = signal<RequirementRecord[]>([]);
   let actions: RequirementActions;
   let ways: string[];
 
@@ -65,7 +67,7 @@ describe('what can be done with a requirement', () => {
     ways = waysTaken();
     vi.spyOn(TestBed.inject(UtilService), 'getBucketDetails').mockReturnValue();
     vi.spyOn(TestBed.inject(UtilService), 'presentToast').mockResolvedValue();
-    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE }));
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, rows: () => rows }));
   });
 
   const reported = () => events.triggerTraderEvent.mock.calls.map(([type]) => type as string);
@@ -96,14 +98,15 @@ describe('what can be done with a requirement', () => {
 
   it('marks the card only when the form has sent something', async () => {
     const requirement = wanted();
+    rows.set([requirement, wanted({ _id: 'r2' })]);
     for (const closed of [undefined, { sended_proposal: false }]) {
       overlays.modal.mockResolvedValue(closed);
       await actions.processProposal(requirement);
-      expect(requirement.sended_proposal).toBeUndefined();
+      expect(rows().some(row => row.sended_proposal)).toBe(false);
     }
     overlays.modal.mockResolvedValue({ sended_proposal: true });
     await actions.processProposal(requirement);
-    expect(requirement.sended_proposal).toBe(true);
+    expect(rows().map(row => row.sended_proposal)).toEqual([true, undefined]);
     expect(overlays.modal).toHaveBeenLastCalledWith(
       'SendProposalCreatePage',
       expect.objectContaining({ id: 'r1', createdBefore: '2026-12-01T00:00:00Z' }),
@@ -113,10 +116,11 @@ describe('what can be done with a requirement', () => {
 
   it('tells on the card what was done on the page behind any of its buttons', async () => {
     const requirement = wanted({ sended_proposal: true });
+    rows.set([requirement]);
     await actions.answer(requirement);
     requirements.getRequirementDetail.mockReturnValue(of({ data: wanted({ doc_status: 'Active', sended_proposal: false }) }));
     await actions.lookAgain();
-    expect(requirement.sended_proposal).toBe(false);
+    expect(rows()[0].sended_proposal).toBe(false);
   });
 
   it('leads to the page of the business that asks', () => {
@@ -204,6 +208,7 @@ describe('what can be done with a requirement', () => {
 
   it('closes a requirement only after a yes, and never says so when it failed', async () => {
     const requirement = wanted({ status: 'Open' });
+    rows.set([requirement]);
     overlays.ask.mockResolvedValue(false);
     await actions.closeRequirement(requirement);
     expect(requirements.closeRequirement).not.toHaveBeenCalled();
@@ -211,12 +216,12 @@ describe('what can be done with a requirement', () => {
     overlays.ask.mockResolvedValue(true);
     requirements.closeRequirement.mockReturnValue(throwError(() => ({ error: { message: 'Only the owner can do this' } })));
     await actions.closeRequirement(requirement);
-    expect(requirement.status).toBe('Open');
+    expect(rows()[0].status).toBe('Open');
     expect(TestBed.inject(UtilService).presentToast).toHaveBeenLastCalledWith('Only the owner can do this');
 
     requirements.closeRequirement.mockReturnValue(of({}));
     await actions.closeRequirement(requirement);
-    expect(requirement.status).toBe('Closed');
+    expect(rows()[0].status).toBe('Closed');
   });
   it('leaves a page only when its requirement was really deleted', async () => {
     const deleted = vi.fn();

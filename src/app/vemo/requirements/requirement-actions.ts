@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, type WritableSignal } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -29,6 +29,9 @@ export type Offer = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | '
 interface RequirementHost {
   /** Its name in reports. */
   page: string;
+  /** The requirements of the page, or the one that it is about: what is done with them shows at once. */
+  rows?: () => WritableSignal<RequirementRecord[]>;
+  shown?: () => WritableSignal<RequirementRecord | undefined>;
   /** It lists what the reader's own business has posted or answered. */
   isOwnList?: boolean;
   /** Answers are written without a look at the tier's limit; the platform refuses what is too much. */
@@ -77,7 +80,8 @@ export class RequirementActions {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  private opened?: RequirementRecord;
+  /** The requirement that another page was opened for. */
+  private opened?: string;
 
   constructor(readonly host: RequirementHost) {}
 
@@ -92,14 +96,19 @@ export class RequirementActions {
     this.opened = undefined;
     if (!opened || !this.auth.hasToken()) return;
     try {
-      const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened._id));
+      const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened));
       const { doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order } = data;
       const status = isActive(data) ? data.status : 'Closed';
-      Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
+      this.change(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
     } catch (failure) {
       // Only a requirement that is gone is known to have changed.
-      if (isMissing(failure)) opened.status = 'Closed';
+      if (isMissing(failure)) this.change(opened, { status: 'Closed' });
     }
+  }
+  private change(id: string, how: Partial<RequirementRecord>): void {
+    const now = (requirement: RequirementRecord) => (requirement._id === id ? { ...requirement, ...how } : requirement);
+    this.host.rows?.().update(rows => rows.map(now));
+    this.host.shown?.().update(requirement => requirement && now(requirement));
   }
   /** The page of the business that asks. */
   profileDetail({ organization_id, org_detail }: Asker): void {
@@ -176,17 +185,17 @@ export class RequirementActions {
     answered: Partial<RequirementRecord>,
   ): Promise<void> {
     const { _id, created_at } = requirement;
-    const sentLate = () => this.mark(requirement, answered);
+    const sentLate = () => this.mark(_id, answered);
     // It also says when nothing was sent.
     const closed = await this.overlays.modal<typeof answered>(form, { id: _id, createdBefore: created_at, sentLate });
-    if (closed?.sended_proposal || closed?.sended_inquiry) return this.mark(requirement, answered);
+    if (closed?.sended_proposal || closed?.sended_inquiry) return this.mark(_id, answered);
     // It may have arrived although its answer was lost, or the requirement is closed by now.
-    this.opened = requirement;
+    this.opened = _id;
     await this.lookAgain();
   }
   /** The card shows it at once, and the next answer meets an allowance that counts this one. */
-  private mark(requirement: RequirementRecord, answered: Partial<RequirementRecord>): void {
-    Object.assign(requirement, answered);
+  private mark(id: string, answered: Partial<RequirementRecord>): void {
+    this.change(id, answered);
     this.util.getBucketDetails();
   }
 
@@ -302,7 +311,7 @@ export class RequirementActions {
       'close requirement',
       async () => {
         await new Patience().answer(this.requirements.closeRequirement(requirement._id));
-        requirement.status = 'Closed';
+        this.change(requirement._id, { status: 'Closed' });
         void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
         this.host.closed?.(requirement, isHere());
       },
@@ -334,8 +343,8 @@ export class RequirementActions {
     );
   }
 
-  private go(page: RouteKey, requirement: RequirementRecord, ...from: object[]): void {
-    this.opened = requirement;
-    void this.nav.navigateForward([`/${routingURL[page]}`, requirement._id, ...from]);
+  private go(page: RouteKey, { _id }: RequirementRecord, ...from: object[]): void {
+    this.opened = _id;
+    void this.nav.navigateForward([`/${routingURL[page]}`, _id, ...from]);
   }
 }

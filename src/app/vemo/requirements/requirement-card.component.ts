@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, EventEmitter, inject, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
@@ -13,7 +13,7 @@ import { RequirementTermsComponent } from './requirement-terms.component';
 
 /**
  * What a business wants to buy or sell, where it goes and who asks. The card only tells what was tapped; a control that
- * its page doesn't listen to isn't there.
+ * its page has no use for isn't there.
  */
 @Component({
   selector: 'app-requirement-card',
@@ -23,45 +23,35 @@ import { RequirementTermsComponent } from './requirement-terms.component';
   templateUrl: './requirement-card.component.html',
   styleUrl: './requirement-card.component.scss',
 })
-export class RequirementCardComponent implements DoCheck {
-  @Input({ required: true }) requirement!: RequirementRecord;
-  @Output() readonly opened = new EventEmitter<void>();
+export class RequirementCardComponent {
+  readonly requirement = input.required<RequirementRecord>();
+  readonly opened = output<void>();
   /** The name of the business that asks was tapped. */
-  @Output() readonly owner = new EventEmitter<void>();
+  readonly owner = input<() => unknown>();
   /** A proposal or an enquiry, to be written or to be seen again; with one's own requirement, what came in for it. */
-  @Output() readonly answer = new EventEmitter<void>();
-  @Output() readonly chat = new EventEmitter<void>();
-  @Output() readonly more = new EventEmitter<void>();
-
-  private readonly changes = inject(ChangeDetectorRef);
-  private seen = '';
-
-  /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
-  ngDoCheck(): void {
-    const { status, sended_inquiry, sended_proposal, answer_count, is_to_order } = this.requirement;
-    const now = [status, sended_inquiry, sended_proposal, answer_count, is_to_order].join();
-    if (now !== this.seen) this.changes.markForCheck();
-    this.seen = now;
-  }
+  readonly answer = output<void>();
+  readonly chat = input<() => unknown>();
+  readonly more = input<() => unknown>();
 
   get buys(): boolean {
-    return this.requirement.requirement_type === 'Buy';
+    return this.requirement().requirement_type === 'Buy';
   }
   get isOwn(): boolean {
-    return isOwn(this.requirement);
+    return isOwn(this.requirement());
   }
   get isClosed(): boolean {
-    return this.requirement.status === 'Closed';
+    return this.requirement().status === 'Closed';
   }
   get isAnswered(): boolean {
-    return !!(this.buys ? this.requirement.sended_proposal : this.requirement.sended_inquiry);
+    const { sended_proposal, sended_inquiry } = this.requirement();
+    return !!(this.buys ? sended_proposal : sended_inquiry);
   }
   get picture(): string | undefined {
-    return firstPicture(this.requirement.media);
+    return firstPicture(this.requirement().media);
   }
   /** How many have answered one's own requirement. */
   get answers(): string {
-    const count = this.requirement.answer_count ?? 0;
+    const count = this.requirement().answer_count ?? 0;
     if (count > 1) return translate(this.buys ? 'count-proposals' : 'count-enquiries', { count });
     if (count) return translate(this.buys ? 'one-proposal' : 'one-enquiry');
     return translate(this.buys ? 'no-proposals' : 'no-enquiries');

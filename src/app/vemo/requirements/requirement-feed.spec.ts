@@ -10,15 +10,15 @@ describe('what the feed of requirements is asked for', () => {
   const none = { do_filter: false, requirement_type: 'All', category: [], country: [], trader_type: [] };
   it.each<[string, 'Guest' | 'Direct', RequirementFilter, object]>([
     ['a member who chose nothing', 'Direct', {}, none],
-    ['a guest', 'Guest', { selected_category: [] }, { ...none, country: ['om'] }],
-    ['a guest who chose', 'Guest', { selected_category: [SPICES] }, { ...none, do_filter: true, category: ['s1'] }],
+    ['a guest', 'Guest', { selected_category: () => [] }, { ...none, country: ['om'] }],
+    ['a guest who chose', 'Guest', { selected_category: () => [SPICES] }, { ...none, do_filter: true, category: ['s1'] }],
     [
       'a member who chose much',
       'Direct',
       {
-        selected_reqType: [{ name: 'Sell' }],
-        selected_Country: [INDIA, OMAN],
-        selected_Trader: [{ _id: 't1', category_name: 'Importer' }],
+        selected_reqType: () => [{ name: 'Sell' }],
+        selected_Country: () => [INDIA, OMAN],
+        selected_Trader: () => [{ _id: 't1', category_name: 'Importer' }],
       },
       { ...none, do_filter: true, requirement_type: 'Sell', country: ['in', 'om'], trader_type: ['Importer'] },
     ],

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
 import { BaseModule } from '@app/ui/base.module';
@@ -14,22 +14,22 @@ import { RequirementCardComponent } from './requirement-card.component';
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
   host: { style: 'display: contents', '[attr.title]': 'null' },
   template: `
-    <app-head [title]="title" [home]="home" />
-    <div class="over-list"><app-search-field [text]="list.search" (textChange)="searched.emit($event)" /></div>
+    <app-head [title]="title()" [home]="home()" />
+    <div class="over-list"><app-search-field [text]="list().search()" (textChange)="searched.emit($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="pulled.emit()" />
       <app-list-frame
         skeleton="card"
-        [list]="list"
+        [list]="list()"
         [empty]="'no-related-requirements' | notTranslate"
         [failed]="'requirements-failed' | notTranslate"
       >
-        @for (requirement of list.rows; track requirement._id) {
+        @for (requirement of list().rows(); track requirement._id) {
           <app-requirement-card
             [requirement]="requirement"
-            (opened)="(opening ?? actions).requirementdetail(requirement)"
-            (owner)="actions.profileDetail(requirement)"
-            (answer)="actions.answer(requirement)"
+            (opened)="(opening() ?? actions()).requirementdetail(requirement)"
+            [owner]="() => actions().profileDetail(requirement)"
+            (answer)="actions().answer(requirement)"
           />
         }
       </app-list-frame>
@@ -37,12 +37,12 @@ import { RequirementCardComponent } from './requirement-card.component';
   `,
 })
 export class RequirementSearchComponent {
-  @Input({ required: true }) title!: string;
-  @Input({ required: true }) home!: string;
-  @Input({ required: true }) list!: PagedList<RequirementRecord>;
-  @Input({ required: true }) actions!: RequirementActions;
+  readonly title = input.required<string>();
+  readonly home = input.required<string>();
+  readonly list = input.required<PagedList<RequirementRecord>>();
+  readonly actions = input.required<RequirementActions>();
   /** Where opening a requirement is reported otherwise than all else. */
-  @Input() opening?: RequirementActions;
-  @Output() readonly searched = new EventEmitter<string>();
-  @Output() readonly pulled = new EventEmitter<void>();
+  readonly opening = input<RequirementActions>();
+  readonly searched = output<string>();
+  readonly pulled = output<void>();
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, Input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
 import { countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
@@ -19,6 +19,7 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
     }
   `,
   template: `
+    @let requirement = this.requirement();
     <p class="nums">
       <span class="kind">{{ (requirement.requirement_type === 'Buy' ? 'buys' : 'sells') | notTranslate }}</span>
       @if (requirement.quantity) {
@@ -31,29 +32,25 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
         </span>
       }
     </p>
-    @if (worth) {
+    @if (worth()) {
       <app-own-worth [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
     }
-    <app-lane [from]="from" [to]="to" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
+    <app-lane [from]="from()" [to]="to()" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
   `,
 })
 export class RequirementTermsComponent {
-  @Input({ required: true }) requirement!: RequirementRecord;
+  readonly requirement = input.required<RequirementRecord>();
   /** Says also what the price is in the reader's own currency. */
-  @Input({ transform: booleanAttribute }) worth = false;
+  readonly worth = input(false, { transform: booleanAttribute });
 
   get per(): string | undefined {
-    return (this.requirement.items?.[0]?.rate_unit_id ?? this.requirement.unit)?.unit_code;
+    const requirement = this.requirement();
+    return (requirement.items?.[0]?.rate_unit_id ?? requirement.unit)?.unit_code;
   }
-
-  get from(): LaneEnd {
-    return country(this.requirement.source_of_supply);
-  }
-  get to(): LaneEnd {
-    return destinationOf(this.requirement);
-  }
+  readonly from = computed(() => country(this.requirement().source_of_supply));
+  readonly to = computed(() => destinationOf(this.requirement()));
   get when(): string {
-    const date = shortDay(this.requirement.expected_delivery_date);
+    const date = shortDay(this.requirement().expected_delivery_date);
     return date && translate('by-date', { date });
   }
 }

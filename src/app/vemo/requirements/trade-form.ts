@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Directive, ElementRef, inject, type OnDestroy, type Signal, signal } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map, merge, type Observable, type Subscription, tap } from 'rxjs';
@@ -67,16 +67,16 @@ export abstract class TradeForm implements OnDestroy {
   readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment());
 
   /** From the first try to send on, every field says what it misses. */
-  submitted = false;
+  readonly submitted = signal(false);
   /** It is on its way. */
-  disable_submit_btn = false;
+  readonly disable_submit_btn = signal(false);
   /** All of it, files and all: nothing that is changed now would go with it. */
-  isUnderWay = false;
+  readonly isUnderWay = signal(false);
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   /** The form came back as its user left it. */
-  isRestored = false;
+  readonly isRestored = signal(false);
 
   private isSent = false;
   private isGone = false;
@@ -110,7 +110,7 @@ export abstract class TradeForm implements OnDestroy {
         this.uploads?.restore(kept.files);
       }
       this.form.markAsDirty();
-      this.isRestored = true;
+      this.isRestored.set(true);
     }
     const files: Observable<void> = this.uploads?.changed ?? EMPTY;
     this.keeping ??= merge(this.form.valueChanges, files.pipe(tap(() => this.form.markAsDirty()))).subscribe(() => this.keep());
@@ -119,13 +119,13 @@ export abstract class TradeForm implements OnDestroy {
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
     const { values, files } = this.typed;
-    this.draft?.keep({ values: changesOf(values, this.begun.values), ...changesOf({ files }, this.begun), tabs: this.tabs });
+    this.draft?.keep({ values: changesOf(values, this.begun.values), ...changesOf({ files }, this.begun), tabs: this.tabs?.() });
   }
   private get typed(): Typed {
     return { values: this.form.getRawValue() as Typed['values'], files: this.uploads?.sent };
   }
   /** The step in which the user is, where there are several. */
-  readonly tabs?: string;
+  readonly tabs?: Signal<string>;
 
   /** What was typed goes, and the form is as it opened. */
   protected forget(): void {
@@ -134,8 +134,9 @@ export abstract class TradeForm implements OnDestroy {
     this.form.reset();
     this.form.markAsPristine();
     this.draft?.drop();
-    this.isRestored = this.submitted = false;
-    this.failure = '';
+    this.isRestored.set(false);
+    this.submitted.set(false);
+    this.failure.set('');
   }
 
   // What is picked
@@ -158,7 +159,7 @@ export abstract class TradeForm implements OnDestroy {
     return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip });
   }
   protected modeName(id?: string | null): string | undefined {
-    return this.modeOfShipList.rows.find(mode => mode._id === id)?.category_name;
+    return this.modeOfShipList.rows().find(mode => mode._id === id)?.category_name;
   }
   changeMode({ before, now }: Change): void {
     if (this.ports?.change(this.modeName(before), this.modeName(now))) void this.util.presentToast(translate('choose-ports-again'));
@@ -168,7 +169,7 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Says what is missing, and shows where. `step`: the part of the form that is in sight. */
   protected refuse(message: string, step: AbstractControl = this.form): void {
-    this.submitted = true;
+    this.submitted.set(true);
     step.markAllAsTouched();
     showFirstError(this.page);
     void this.util.presentToast(translate(message));
@@ -176,9 +177,9 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Waits for the files that are still on their way. Those that failed are for the user to decide on. */
   protected async filesAreThere(): Promise<boolean> {
-    this.disable_submit_btn = true;
+    this.disable_submit_btn.set(true);
     await this.uploads?.settled();
-    this.disable_submit_btn = false;
+    this.disable_submit_btn.set(false);
     if (!this.uploads?.hasFailed) return true;
     void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     return false;
@@ -186,8 +187,9 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Nothing when it was refused: the user has read why, and all they wrote is still there. */
   protected async send<T>(sending: Promise<T | undefined>): Promise<{ answer?: T; isGone: boolean } | undefined> {
-    this.disable_submit_btn = this.isUnderWay = true;
-    this.failure = '';
+    this.isUnderWay.set(true);
+    this.disable_submit_btn.set(true);
+    this.failure.set('');
     this.keep();
     try {
       const answer = await sending;
@@ -196,11 +198,13 @@ export abstract class TradeForm implements OnDestroy {
       return { answer, isGone: this.isGone };
     } catch (failure) {
       if (!this.isGone) this.keep();
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.isGone ? `${translate(this.heading)}: ${this.failure}` : this.failure);
+      const why = serverMessage(failure);
+      this.failure.set(why);
+      void this.util.presentToast(this.isGone ? `${translate(this.heading)}: ${why}` : why);
       return undefined;
     } finally {
-      this.disable_submit_btn = this.isUnderWay = false;
+      this.isUnderWay.set(false);
+      this.disable_submit_btn.set(false);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -9,8 +9,8 @@ export abstract class ContainerChoice implements OnInit {
   private readonly requirements = inject(RequirementsService);
   /** The list has an odd name on the platform. */
   readonly containers = new WholeList<Choice>(() => this.requirements.getIncoterm('unit'));
-  type = '';
-  count = '';
+  readonly type = signal('');
+  readonly count = signal('');
 
   ngOnInit(): void {
     this.containers.restart();

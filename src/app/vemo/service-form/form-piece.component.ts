@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { of } from 'rxjs';
 import { countryName } from '@app/core/names';
@@ -49,17 +49,17 @@ export interface ContainerSelection {
   styleUrl: './form-piece.component.scss',
 })
 export class FormPieceComponent implements OnInit {
-  @Input({ required: true }) piece!: Piece;
-  @Input({ required: true }) group!: StepGroup;
+  readonly piece = input.required<Piece>();
+  readonly group = input.required<StepGroup>();
   /** The name of its form in reports. */
-  @Input({ required: true }) form!: string;
-  @Input() uploads!: Uploads;
+  readonly form = input.required<string>();
+  readonly uploads = input.required<Uploads>();
   /** The countries of ports, as far as they are known. */
-  @Input() flags?: ReadonlyMap<string, string>;
+  readonly flags = input<ReadonlyMap<string, string>>();
   /** It is all that the step shows. */
-  @Input() isAlone = false;
+  readonly isAlone = input(false);
   /** Whoever asks buys the goods. */
-  @Input() isBuying = false;
+  readonly isBuying = input(false);
 
   readonly minDate = new Date();
   readonly limit = LONGEST;
@@ -69,31 +69,31 @@ export class FormPieceComponent implements OnInit {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
-  options: Choice[] = [];
-  readonly list = new WholeList<Choice>(() => of(this.options));
+  readonly options = computed(() => (this.piece().options ?? []).map((name): Choice => ({ _id: name, category_name: name })));
+  readonly list = new WholeList<Choice>(() => of(this.options()));
 
   ngOnInit(): void {
-    this.options = (this.piece.options ?? []).map(name => ({ _id: name, category_name: name }));
     this.list.restart();
   }
 
   get label(): string {
-    const { name } = this.piece;
-    return translate((this.isBuying && BUYERS_LABELS[name]) || LABELS[name]);
+    const { name } = this.piece();
+    return translate((this.isBuying() && BUYERS_LABELS[name]) || LABELS[name]);
   }
   get isShown(): boolean {
     // Who buys is known then.
-    if (this.isBuying && this.piece.name === 'importer_optional') return false;
-    return !this.piece.while || this.group.controls[this.piece.while].value === 'Yes';
+    const piece = this.piece();
+    if (this.isBuying() && piece.name === 'importer_optional') return false;
+    return !piece.while || this.group().controls[piece.while].value === 'Yes';
   }
-  control(name = this.piece.name): AbstractControl<unknown> {
-    return this.group.controls[name];
+  control(name = this.piece().name): AbstractControl<unknown> {
+    return this.group().controls[name];
   }
-  value<T>(name = this.piece.name): T | undefined {
+  value<T>(name = this.piece().name): T | undefined {
     return (this.control(name).value as T | '' | null) || undefined;
   }
   /** What a field says that is filled by choosing. */
-  error(name = this.piece.name): string | null {
+  error(name = this.piece().name): string | null {
     const control = this.control(name);
     return control.touched && control.invalid ? translate('Fill this in') : null;
   }
@@ -102,12 +102,14 @@ export class FormPieceComponent implements OnInit {
     return touched && isTooLarge(value as number | null);
   }
   take(values: Record<string, unknown>): void {
-    this.group.markAsDirty();
-    this.group.patchValue(values);
+    const group = this.group();
+    group.markAsDirty();
+    group.patchValue(values);
   }
   changeSides(): void {
-    this.group.markAsDirty();
-    changeSides(this.group);
+    const group = this.group();
+    group.markAsDirty();
+    changeSides(group);
   }
 
   // Goods and what they come to
@@ -155,18 +157,19 @@ export class FormPieceComponent implements OnInit {
 
   end(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
     const port = this.value<Port>(name);
-    return { label: translate(LABELS[name]), name: port?.name, country: this.flags?.get(port?._id ?? '') };
+    return { label: translate(LABELS[name]), name: port?.name, country: this.flags()?.get(port?._id ?? '') };
   }
   async getSourcePort(name: string): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });
-    if (isOtherEnd(this.group, name, port)) return void this.util.presentToast(translate('Select different Port'));
+    if (isOtherEnd(this.group(), name, port)) return void this.util.presentToast(translate('Select different Port'));
     if (port) this.take({ [name]: port });
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
     // Whoever leaves the list of a place without a choice has none.
-    if (this.piece.look === 'place') this.take({ country: country ?? null, state: null, city: null });
-    else if (country) this.take({ [this.piece.name]: country });
+    const piece = this.piece();
+    if (piece.look === 'place') this.take({ country: country ?? null, state: null, city: null });
+    else if (country) this.take({ [piece.name]: country });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.value<Country>('country')?._id;
@@ -183,10 +186,10 @@ export class FormPieceComponent implements OnInit {
 
   /** What the term means for whoever asks. */
   get incotermHint(): string | null {
-    if (this.piece.name !== 'incoterms') return null;
+    if (this.piece().name !== 'incoterms') return null;
     const code = incotermCode(this.value<string>() ?? '');
     const [from, to] = ['port_of_loading', 'port_of_destination'].map(name => this.value<Port>(name)?.name);
-    return code && from && to ? translate(`incoterm-hint-${code}${this.isBuying ? '-buying' : ''}`, { from, to }) : null;
+    return code && from && to ? translate(`incoterm-hint-${code}${this.isBuying() ? '-buying' : ''}`, { from, to }) : null;
   }
   isTicked(option: string): boolean {
     return (this.value<string[]>() ?? []).includes(option);
@@ -195,12 +198,12 @@ export class FormPieceComponent implements OnInit {
   tick(option: string): void {
     const ticked = this.value<string[]>() ?? [];
     const others = ticked.filter(other => other !== option && (other === NONE) === (option === NONE));
-    this.take({ [this.piece.name]: ticked.includes(option) ? others : [...others, option] });
+    this.take({ [this.piece().name]: ticked.includes(option) ? others : [...others, option] });
   }
 
   // Documents
 
   proofUpload(): void {
-    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.form });
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.form() });
   }
 }

@@ -1,6 +1,5 @@
-import { Component, DestroyRef, inject, Input, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, input, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ReactiveFormsModule } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -19,6 +18,7 @@ import { SuggestComponent } from '@app/ui/suggest.component';
 import { BUYER, nameOf } from './deal-sides';
 import { buyerFields } from './from-order';
 import type { StepGroup } from './service-request';
+import { FORMS } from '@app/ui/forms';
 
 /** Whom the goods are sold to: out of the business's own list, new in it, or typed by hand. */
 @Component({
@@ -29,7 +29,7 @@ import type { StepGroup } from './service-request';
     NotTranslatePipe,
     PhoneFieldComponent,
     PickFieldComponent,
-    ReactiveFormsModule,
+    FORMS,
     StepSummaryComponent,
     SuggestComponent,
   ],
@@ -51,8 +51,8 @@ import type { StepGroup } from './service-request';
       margin: -16px 0 12px;
     }
   `,
-  template: `<ng-container [formGroup]="group">
-    @let typed = group.getRawValue();
+  template: `<ng-container [formGroup]="group()">
+    @let typed = group().getRawValue();
     @if (isKnown) {
       <div class="lab">{{ 'you-sell-to' | notTranslate }}</div>
       <app-step-summary [title]="nameOf(typed['importer_company_name'])" action="change" (edit)="showBusinessList()">
@@ -92,9 +92,9 @@ import type { StepGroup } from './service-request';
   </ng-container>`,
 })
 export class ImporterBlockComponent implements OnInit {
-  @Input({ required: true }) group!: StepGroup;
+  readonly group = input.required<StepGroup>();
   /** The name of its form in reports. */
-  @Input({ required: true }) form!: string;
+  readonly form = input.required<string>();
 
   readonly countryName = countryName;
   readonly nameOf = nameOf;
@@ -104,15 +104,15 @@ export class ImporterBlockComponent implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   get country(): Country | undefined {
-    return (this.group.controls['importer_country'].value as Country | '') || undefined;
+    return (this.group().controls['importer_country'].value as Country | '') || undefined;
   }
   /** Nothing is left to fill in. */
   get isKnown(): boolean {
-    const { controls } = this.group;
+    const { controls } = this.group();
     return !!controls['importer_company_name_readonly'].value && Object.values(BUYER).every((name: string) => controls[name].valid);
   }
   isMissing(name: string): boolean {
-    const control = this.group.controls[name];
+    const control = this.group().controls[name];
     return control.touched && control.invalid;
   }
 
@@ -121,7 +121,8 @@ export class ImporterBlockComponent implements OnInit {
     this.orders.getCustomerList({ skip: 0, limit: 3, search: text.toLowerCase() }).pipe(map(({ data }) => data));
 
   ngOnInit(): void {
-    this.group.controls['importer_company_name'].valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(value => {
+    const { importer_company_name: name } = this.group().controls;
+    name.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(value => {
       if ((value as Partial<CustomerRecord> | null)?._id) this.getImporterDetails(value as CustomerRecord);
     });
   }
@@ -141,16 +142,18 @@ export class ImporterBlockComponent implements OnInit {
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (!country) return;
-    this.group.markAsDirty();
-    this.group.patchValue({ importer_country: country });
+    if (country) this.fillIn({ importer_country: country });
   }
 
   private take(customer: CustomerRecord, importer_company_name: unknown): void {
-    this.group.markAsDirty();
-    this.group.patchValue({ importer_company_name, ...buyerFields(customer) });
+    this.fillIn({ importer_company_name, ...buyerFields(customer) });
+  }
+  private fillIn(values: Record<string, unknown>): void {
+    const group = this.group();
+    group.markAsDirty();
+    group.patchValue(values);
   }
   private report(buttonName: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName, sourcePage: this.form });
+    this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName, sourcePage: this.form() });
   }
 }

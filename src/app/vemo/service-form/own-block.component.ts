@@ -1,5 +1,4 @@
-import { booleanAttribute, Component, type DoCheck, inject, Input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { booleanAttribute, Component, effect, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import type { Country } from '@app/records/lists';
 import { isAbroad } from '@app/core/session';
@@ -10,6 +9,7 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { nameOf, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
+import { FORMS } from '@app/ui/forms';
 
 /**
  * Who asks. It is known, so it is only shown, unless something is missing or somebody wants it otherwise. The seller of
@@ -17,7 +17,7 @@ import type { StepGroup } from './service-request';
  */
 @Component({
   selector: 'app-own-block',
-  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, ReactiveFormsModule, StepSummaryComponent],
+  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, FORMS, StepSummaryComponent],
   styles: `
     app-step-summary {
       display: block;
@@ -29,71 +29,82 @@ import type { StepGroup } from './service-request';
       margin-bottom: 6px;
     }
   `,
-  template: `<ng-container [formGroup]="group">
-    @if (!isOpen) {
-      <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
-      <app-step-summary [title]="nameOf(value(side.name))" (edit)="isOpen = true">{{ value(side.email) }}</app-step-summary>
-    } @else {
-      <app-field [label]="title | notTranslate">
-        <input type="text" [formControlName]="side.name" [attr.autocomplete]="isOther ? 'off' : 'organization'" enterkeyhint="next" />
-      </app-field>
-      @if (group.controls[side.country]; as control) {
-        <app-country-field
-          [country]="country"
-          [error]="control.touched && control.invalid ? ('Fill this in' | notTranslate) : null"
-          (pick)="countrySingle()"
-        />
+  template: `@let group = this.group();
+    @let side = this.side();
+    <ng-container [formGroup]="group">
+      @if (!isOpen()) {
+        <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
+        <app-step-summary [title]="nameOf(value(side.name))" (edit)="isOpen.set(true)">{{ value(side.email) }}</app-step-summary>
+      } @else {
+        <app-field [label]="title | notTranslate">
+          <input type="text" [formControlName]="side.name" [attr.autocomplete]="isOther() ? 'off' : 'organization'" enterkeyhint="next" />
+        </app-field>
+        @if (group.controls[side.country]; as control) {
+          <app-country-field
+            [country]="country"
+            [error]="control.touched && control.invalid ? ('Fill this in' | notTranslate) : null"
+            (pick)="countrySingle()"
+          />
+        }
+        <app-field [label]="'email' | notTranslate">
+          <input
+            type="email"
+            [formControlName]="side.email"
+            autocapitalize="off"
+            [attr.autocomplete]="isOther() ? 'off' : 'email'"
+            enterkeyhint="next"
+          />
+        </app-field>
+        <app-field [label]="'phone-number' | notTranslate">
+          <app-phone-field [formControlName]="side.phone" [country]="isOther() ? country?.country_code : null" />
+        </app-field>
+        <app-field [label]="(side === seller && isInIndia ? 'iec-number' : 'registration-number') | notTranslate" optional>
+          <input type="text" [formControlName]="side.number" autocomplete="off" />
+        </app-field>
       }
-      <app-field [label]="'email' | notTranslate">
-        <input
-          type="email"
-          [formControlName]="side.email"
-          autocapitalize="off"
-          [attr.autocomplete]="isOther ? 'off' : 'email'"
-          enterkeyhint="next"
-        />
-      </app-field>
-      <app-field [label]="'phone-number' | notTranslate">
-        <app-phone-field [formControlName]="side.phone" [country]="isOther ? country?.country_code : null" />
-      </app-field>
-      <app-field [label]="(side === seller && isInIndia ? 'iec-number' : 'registration-number') | notTranslate" optional>
-        <input type="text" [formControlName]="side.number" autocomplete="off" />
-      </app-field>
-    }
-  </ng-container>`,
+    </ng-container>`,
 })
-export class OwnBlockComponent implements DoCheck {
-  @Input({ required: true }) group!: StepGroup;
-  @Input() side = SELLER;
+export class OwnBlockComponent {
+  readonly group = input.required<StepGroup>();
+  readonly side = input(SELLER);
   /** It is all that the step shows. */
-  @Input() isAlone = false;
+  readonly isAlone = input(false);
   /** Not who asks, but whom the business buys from. */
-  @Input({ transform: booleanAttribute }) isOther = false;
+  readonly isOther = input(false, { transform: booleanAttribute });
 
-  isOpen = false;
+  readonly isOpen = signal(false);
   readonly seller = SELLER;
   readonly isInIndia = !isAbroad();
   readonly nameOf = nameOf;
   private readonly overlays = inject(Overlays);
 
-  /** Fields that have shown stay, or one would vanish while it is typed in. */
-  ngDoCheck(): void {
-    const { controls } = this.group;
-    this.isOpen ||= this.isAlone || this.isOther || Object.values(this.side).some((name: string) => controls[name]?.invalid);
+  constructor() {
+    // Fields that have shown stay, or one would vanish while it is typed in.
+    effect(onCleanup => {
+      const { controls, events } = this.group();
+      const open = () => {
+        const isMissing = Object.values(this.side()).some((name: string) => controls[name]?.invalid);
+        if (this.isAlone() || this.isOther() || isMissing) this.isOpen.set(true);
+      };
+      open();
+      const changes = events.subscribe(open);
+      onCleanup(() => changes.unsubscribe());
+    });
   }
   get title(): string {
-    return this.isOther ? 'you-buy-from' : 'business-name';
+    return this.isOther() ? 'you-buy-from' : 'business-name';
   }
   value(name: string): unknown {
-    return this.group.controls[name].value;
+    return this.group().controls[name].value;
   }
   get country(): Country | undefined {
-    return (this.group.controls[this.side.country]?.value as Country | '') || undefined;
+    return (this.group().controls[this.side().country]?.value as Country | '') || undefined;
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
     if (!country) return;
-    this.group.markAsDirty();
-    this.group.patchValue({ [this.side.country]: country });
+    const group = this.group();
+    group.markAsDirty();
+    group.patchValue({ [this.side().country]: country });
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { storage } from '@app/core/storage';
 import type { Country, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
@@ -13,7 +13,7 @@ export class ServiceDefaults {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   /** Where ports lie, as far as their lists have come. */
-  readonly flags = new Map<string, string>();
+  readonly flags = signal<ReadonlyMap<string, string>>(new Map());
 
   /** Goods are weighed in tons unless somebody says otherwise. */
   getunitList(group: StepGroup): void {
@@ -39,7 +39,7 @@ export class ServiceDefaults {
     if (before && before !== country._id) group.controls[name].setValue('');
     this.orders.getPort({ search: '', skip: 0, limit: 100, country: [country._id] }).subscribe({
       next: ({ data }) => {
-        for (const { _id } of data) this.flags.set(_id, country.country_code);
+        this.flags.update(flags => new Map([...flags, ...data.map(({ _id }) => [_id, country.country_code] as const)]));
         const port = data.find(({ is_default }) => is_default) ?? data.at(0);
         // Goods that stay in their country don't travel from a port to itself.
         if (countries[name] === country._id && !isOtherEnd(group, name, port)) fill(group, name, port);

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { map, type Observable, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
@@ -35,33 +35,34 @@ const TABS = ['first_tab', 'second_tab', 'third_tab'];
   templateUrl: './service-form.page.html',
 })
 export class ServiceFormPage extends TradeForm implements OnInit {
-  service_id = '';
+  readonly service_id = input('');
   /** The kind of service. */
-  service = '';
+  readonly service = input('');
   /** The order that it is for: what that says needn't be typed again. */
-  order?: OmsOrderDetail;
+  readonly order = input<OmsOrderDetail>();
 
-  table!: ServiceForm;
+  readonly table = computed<ServiceForm>(() => SERVICE_FORMS[this.service()]);
   readonly form = new FormGroup<Record<string, StepGroup>>({});
   readonly way = new WayOut();
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
-  override tabs = TABS[0];
+  override readonly tabs = signal(TABS[0]);
   readonly nextTier = becomeNextTier();
   private readonly orders = inject(OrdersService);
   readonly defaults = new ServiceDefaults();
 
   ngOnInit(): void {
-    this.table = SERVICE_FORMS[this.service];
     this.begin();
   }
   private begin(): void {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
-    this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
-    if (this.order) fillFromOrder(this.groups, this.order);
+    const { steps, page } = this.table();
+    steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
+    const order = this.order();
+    if (order) fillFromOrder(this.groups, order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
     // An order mostly knows both businesses.
-    const first = TABS[this.order && this.groups[0].valid ? 1 : 0];
-    this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? first;
+    const first = TABS[order && this.groups[0].valid ? 1 : 0];
+    this.tabs.set(this.restore(new Draft(page, order && String(order.orderId)))?.tabs ?? first);
     for (const group of this.groups) {
       const { quantity, invoice_amount } = group.controls;
       if (quantity?.validator) this.defaults.getunitList(group);
@@ -75,28 +76,28 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   }
 
   get heading(): string {
-    return this.table.title;
+    return this.table().title;
   }
   get name(): string {
-    return this.table.report.page;
+    return this.table().report.page;
   }
   get groups(): StepGroup[] {
     return Object.values(this.form.controls);
   }
   get now(): number {
-    return TABS.indexOf(this.tabs);
+    return TABS.indexOf(this.tabs());
   }
   get step(): Step {
-    return this.table.steps[this.now];
+    return this.table().steps[this.now];
   }
   get group(): StepGroup {
     return this.groups[this.now];
   }
   get isLast(): boolean {
-    return this.now === this.table.steps.length - 1;
+    return this.now === this.table().steps.length - 1;
   }
   get stops(): string[] {
-    return this.table.steps.map(({ stop }) => translate(stop));
+    return this.table().steps.map(({ stop }) => translate(stop));
   }
   /** Whoever asks buys the goods. */
   get isBuying(): boolean {
@@ -112,8 +113,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn) return;
-    const { next } = this.table.report;
+    if (this.disable_submit_btn()) return;
+    const { next } = this.table().report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();
     if (wrong) return this.refuse(wrong, this.group);
@@ -131,9 +132,9 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     return undefined;
   }
   tabswitch(step: number): void {
-    this.tabs = TABS[step];
-    this.submitted = false;
-    this.failure = '';
+    this.tabs.set(TABS[step]);
+    this.submitted.set(false);
+    this.failure.set('');
     this.keep();
     void this.page.querySelector('ion-content')?.scrollToTop();
     this.findPorts();
@@ -152,10 +153,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
 
   async createService(): Promise<void> {
     if (!(await this.filesAreThere())) return;
-    const request = requestOf(this.table, this.service_id, this.groups, this.uploads.sent);
-    const sent = await this.send(this.waiting.answer(this.post({ ...request, order_id: this.order?.orderId })));
+    const request = requestOf(this.table(), this.service_id(), this.groups, this.uploads.sent);
+    const sent = await this.send(this.waiting.answer(this.post({ ...request, order_id: this.order()?.orderId })));
     if (!sent?.answer) return;
-    const { toast, report } = this.table;
+    const { toast, report } = this.table();
     if (toast || sent.isGone) void this.util.presentToast(translate(toast ?? 'Service Created Successfully'));
     this._aws.triggerTraderEvent(TraderEventType.Submit_service_request, { sourcePage: report.form });
     if (sent.isGone) return;
@@ -166,7 +167,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   private post(body: ServiceRequestBody): Observable<ServiceRequestRecord> {
     if (body.source_id) return this.orders.createServiceRequest(body);
     return this.orders.getservicesList('service-request').pipe(
-      map(services => services.find(({ navigation }) => navigation === this.service)?._id ?? ''),
+      map(services => services.find(({ navigation }) => navigation === this.service())?._id ?? ''),
       switchMap(source_id => this.orders.createServiceRequest({ ...body, source_id })),
     );
   }
@@ -179,7 +180,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     void this.way.out();
   }
   async dismiss(): Promise<void> {
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.table.report.page, userAction: 'Tap on Close' });
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.table().report.page, userAction: 'Tap on Close' });
     await this.way.out();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, linkedSignal, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
@@ -21,6 +21,7 @@ import { ServiceRowsComponent } from '../my-services/service-rows.component';
 
 const PAGE = { sourcePage: 'Service Form Page' };
 
+type Audience = 'importer' | 'exporter';
 /** A guide whose steps lead to where they are done. */
 type Details = Omit<Guide, 'steps'> & { steps: (NonNullable<Guide['steps']>[number] & { page_id?: string; button_name?: string })[] };
 
@@ -52,18 +53,17 @@ export class ServicesFormPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
 
   readonly ways = new ServiceWays('Service Form Page');
-  readonly types = ['importer', 'exporter'] as const;
-  type: (typeof this.types)[number] = 'importer';
-  guides: Partial<Record<'importer' | 'exporter', Guide>> = {};
+  readonly types: readonly Audience[] = ['importer', 'exporter'];
+  readonly type = signal<Audience>('importer');
+  readonly guides = signal<Partial<Record<Audience, Guide>>>({});
   /** Those that did not load. */
-  readonly missing = new Set<'importer' | 'exporter'>();
-  details?: Details;
-  questions: readonly Question[] = [];
-  error?: unknown;
-  private wasWhole = false;
+  readonly missing = signal<readonly Audience[]>([]);
+  readonly details = signal<Details | undefined>(undefined);
+  readonly questions = signal<readonly Question[]>([]);
+  readonly error = signal<unknown>(undefined);
   /** Loads once somebody wants to see them. */
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 }));
-  isShowingServices = false;
+  readonly isShowingServices = signal(false);
   readonly partners = [
     ['freight', 'freight-partners'],
     ['inspection', 'inspection-partners'],
@@ -71,33 +71,34 @@ export class ServicesFormPage implements OnInit {
   ] as const;
 
   /** All that is long has come once, or will not: what stands below it has its place. */
-  get isWhole(): boolean {
-    return (this.wasWhole ||= !!(this.details || this.error) && this.types.every(type => this.guides[type] || this.missing.has(type)));
-  }
+  readonly isWhole = linkedSignal<boolean, boolean>({
+    source: () => !!(this.details() || this.error()) && this.types.every(type => this.guides()[type] || this.missing().includes(type)),
+    computation: (isWhole, before) => isWhole || !!before?.value,
+  });
 
   ngOnInit(): void {
     this.load();
   }
 
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     const ignore = () => undefined;
-    this.voriz.faqsList('zoltra_faq').subscribe({ next: ({ value }) => (this.questions = value), error: ignore });
+    this.voriz.faqsList('zoltra_faq').subscribe({ next: ({ value }) => this.questions.set(value), error: ignore });
     for (const type of this.types) this.loadGuide(type);
     this.voriz.getHowitWorksDetail<Details>('zoltra-global').subscribe({
-      next: ({ value }) => (this.details = value),
-      error: (failure: unknown) => (this.error = failure),
+      next: ({ value }) => this.details.set(value),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
-  loadGuide(type: 'importer' | 'exporter'): void {
-    this.missing.delete(type);
+  loadGuide(type: Audience): void {
+    this.missing.update(missing => missing.filter(other => other !== type));
     this.voriz.getHowitWorks(type === 'importer' ? 'home' : type).subscribe({
-      next: ({ value }) => (this.guides[type] = value),
-      error: () => this.missing.add(type),
+      next: ({ value }) => this.guides.update(guides => ({ ...guides, [type]: value })),
+      error: () => this.missing.update(missing => [...missing, type]),
     });
   }
   serviceConfig(): void {
-    this.isShowingServices = true;
+    this.isShowingServices.set(true);
     this.services.restart();
   }
 

@@ -1,6 +1,8 @@
-import { Component, inject, NgZone, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { whenDrawn } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -25,28 +27,28 @@ const CHAT_START = 2000;
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.scss',
 })
-export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look?: Look }> implements OnInit, OnDestroy {
+export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look?: Signal<Look> }> implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
   private readonly matrix = inject(MatrixService);
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
-  private readonly zone = inject(NgZone);
+  private readonly address = toSignal(this.router.events.pipe(map(() => this.router.url)), { initialValue: this.router.url });
   private chatStart?: ReturnType<typeof setTimeout>;
 
   /** The market's tabs are reached from the home, so they count as part of it. */
   get active(): TabName {
-    return this.router.url.startsWith(`/${routingURL.FeedPage}`) ? 'feed' : 'home';
+    return this.address().startsWith(`/${routingURL.FeedPage}`) ? 'feed' : 'home';
   }
 
   get isSilver(): boolean {
-    return this.tab()?.look === 'silver';
+    return this.tab()?.look?.() === 'silver';
   }
 
   ngOnInit(): void {
     this.unread.reset();
-    whenDrawn(this.zone, () => {
+    whenDrawn(() => {
       this.unread.checkForNewFeed();
       this.unread.getUnreadCount();
     });

@@ -12,7 +12,7 @@ import { ProgrammeChoice } from '../loans/programme-choice';
     <app-sheet [title]="'when-do-you-need-the-money' | notTranslate" (closed)="dismiss()">
       <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
         <div class="list">
-          @for (product of products.rows; track product.id) {
+          @for (product of products.rows(); track product.id) {
             <button type="button" (click)="navigateLoan(product)">
               <span class="grow">
                 <b>{{ product.name | notTranslate }}</b>

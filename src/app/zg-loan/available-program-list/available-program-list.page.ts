@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import type { LoanProduct } from '@app/records/credit';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -10,11 +10,12 @@ import { ProgrammeChoice } from '../loans/programme-choice';
   selector: 'app-available-program-list',
   imports: [BaseModule, ListFrameComponent, SheetComponent],
   template: `
+    @let chosen = selectedLoanProduct();
     <app-sheet [title]="'ways-to-borrow' | notTranslate" (closed)="dismiss()">
       <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
         <div class="list" role="radiogroup" [attr.aria-label]="'ways-to-borrow' | notTranslate">
-          @for (product of products.rows; track product.id) {
-            <button type="button" role="radio" [attr.aria-checked]="product === selectedLoanProduct" (click)="selectDiv(product)">
+          @for (product of products.rows(); track product.id) {
+            <button type="button" role="radio" [attr.aria-checked]="product === chosen" (click)="selectDiv(product)">
               <span class="grow">
                 <b>{{ product.name | notTranslate }}</b>
                 <small>{{ textOf(product) }}</small>
@@ -25,7 +26,7 @@ import { ProgrammeChoice } from '../loans/programme-choice';
         <button class="link" type="button" (click)="getshowPaySureProgram()">{{ 'guarantee-orders-instead' | notTranslate }}</button>
       </app-list-frame>
       <app-act>
-        <button class="btn" type="button" [disabled]="!selectedLoanProduct" (click)="navigateLoan(selectedLoanProduct!)">
+        <button class="btn" type="button" [disabled]="!chosen" (click)="navigateLoan(chosen!)">
           {{ 'see-what-it-costs' | notTranslate }}
         </button>
       </app-act>
@@ -34,9 +35,9 @@ import { ProgrammeChoice } from '../loans/programme-choice';
 })
 export class AvailableProgramListPage extends ProgrammeChoice {
   protected readonly name = 'Loan Dashboard Page';
-  selectedLoanProduct?: LoanProduct;
+  readonly selectedLoanProduct = signal<LoanProduct | undefined>(undefined);
 
   selectDiv(product: LoanProduct): void {
-    this.selectedLoanProduct = product;
+    this.selectedLoanProduct.set(product);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, concat, EMPTY } from 'rxjs';
@@ -15,13 +15,13 @@ import { takeSignature } from '../document-complete-list/hosted-signing';
   imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
-      @if (error) {
-        <app-error [error]="error" (retry)="takeReturn()" />
+      @if (error()) {
+        <app-error [error]="error()" (retry)="takeReturn()" />
       } @else {
-        <app-wait [title]="(isOver ? 'signature-is-old' : 'looking-at-signature') | notTranslate" [isOver]="isOver" />
+        <app-wait [title]="(isOver() ? 'signature-is-old' : 'looking-at-signature') | notTranslate" [isOver]="isOver()" />
       }
     </ion-content>
-    @if (isOver || error) {
+    @if (isOver() || error()) {
       <app-act>
         <button class="btn" type="button" (click)="goOn()">{{ 'papers-for-your-lender' | notTranslate }}</button>
       </app-act>
@@ -34,28 +34,28 @@ export class DigioProcessingPage {
   private readonly route = inject(ActivatedRoute);
   private readonly waiting = new PagePatience();
   /** It is about another paper than the one that counts now, or about none. */
-  isOver = false;
-  error?: unknown;
+  readonly isOver = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
     void this.takeReturn();
   }
 
   async takeReturn(): Promise<void> {
-    this.error = undefined;
-    this.isOver = false;
+    this.error.set(undefined);
+    this.isOver.set(false);
     const asked = this.route.snapshot.queryParamMap;
     const [loanId, type, digioDocId] = [asked.get('loanId'), asked.get('type')?.toUpperCase(), asked.get('digio_doc_id')];
-    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void (this.isOver = true);
+    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void this.isOver.set(true);
     const isKnown = asked.get('status') !== 'success' || takeSignature(type, digioDocId);
-    if (type === 'MANDATE') return isKnown ? this.goOn() : void (this.isOver = true);
+    if (type === 'MANDATE') return isKnown ? this.goOn() : void this.isOver.set(true);
     try {
       const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
       if (!answer) return;
       const document = answer.data?.loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID'];
-      if (!document || digioDocId !== document || !isKnown) return void (this.isOver = true);
+      if (!document || digioDocId !== document || !isKnown) return void this.isOver.set(true);
     } catch (error) {
-      return void (this.error = error);
+      return void this.error.set(error);
     }
     const [status, message] = [asked.get('status'), asked.get('message')];
     const note = (refType: string, refId: string | null) =>

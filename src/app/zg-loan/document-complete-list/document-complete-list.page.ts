@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -84,13 +84,13 @@ export class DocumentCompleteListPage {
 
   loanId?: number;
   private lenderId = USUAL_LENDER;
-  stateData?: Awaited<ReturnType<LoanHelperService['useLenderDocs']>>;
-  showLoader = true;
-  disableAfterSuccess = false;
+  readonly stateData = signal<Awaited<ReturnType<LoanHelperService['useLenderDocs']>> | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly disableAfterSuccess = signal(false);
   /** Which of its buttons waits for an answer. */
-  busy = '';
-  error?: unknown;
-  failure = '';
+  readonly busy = signal('');
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
   /** What was signed or handed in is decided a little later. */
   private readonly asking = new AskAgain({
     ask: () => from(this.docRecollectionCheck()).pipe(map(() => (this.isBeingChecked ? undefined : true))),
@@ -99,7 +99,7 @@ export class DocumentCompleteListPage {
   });
 
   ionViewWillEnter(): void {
-    this.failure = '';
+    this.failure.set('');
     void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
     const userId = storage.text('systemUserId');
@@ -113,15 +113,15 @@ export class DocumentCompleteListPage {
   }
 
   async load(): Promise<void> {
-    this.showLoader = !this.stateData;
-    this.error = undefined;
+    this.showLoader.set(!this.stateData());
+    this.error.set(undefined);
     try {
       await this.findLine();
       await this.docRecollectionCheck();
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
     if (this.isBeingChecked) this.asking.start();
   }
   /** The home has looked for the line. A notification may lead here before it. */
@@ -134,22 +134,22 @@ export class DocumentCompleteListPage {
   private async docRecollectionCheck(): Promise<void> {
     const { loanId } = this;
     if (!loanId) return;
-    this.stateData = (await this.waiting.answer(from(this.helper.useLenderDocs(loanId, this.lenderId)))) ?? this.stateData;
+    this.stateData.set((await this.waiting.answer(from(this.helper.useLenderDocs(loanId, this.lenderId)))) ?? this.stateData());
   }
   private get isBeingChecked(): boolean {
     const { formattedAgreementStatus: agreement = '', formattedMandateStatus: mandate = '' } =
-      this.stateData?.useESignENachHandlerRes ?? {};
+      this.stateData()?.useESignENachHandlerRes ?? {};
     const isArriving = [agreement, mandate].includes('SUBMITTED') || isOnItsWay('AGREEMENT', agreement) || isOnItsWay('MANDATE', mandate);
-    return isArriving || !!this.stateData?.isDocScreeningPending;
+    return isArriving || !!this.stateData()?.isDocScreeningPending;
   }
 
   /** "Verdalis Capital" */
   get lender(): string {
-    return (this.stateData?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
+    return (this.stateData()?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
   }
   /** The agreement and the direct debit, as rows like the papers. */
   get signatures() {
-    const state = this.stateData!.useESignENachHandlerRes;
+    const state = this.stateData()!.useESignENachHandlerRes;
     const [agreement, mandate] = [
       this.standingOf('AGREEMENT', state.formattedAgreementStatus, state.isAgreementDisabled),
       this.standingOf('MANDATE', state.formattedMandateStatus, state.isMandateDisabled),
@@ -176,32 +176,32 @@ export class DocumentCompleteListPage {
   }
   /** Nothing is left to sign or to hand in. */
   get isComplete(): boolean {
-    return !this.isMissing && [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
+    return !this.isMissing && [...this.signatures, ...this.stateData()!.digitalAssets].every(({ status }) => status === 'APPROVED');
   }
   /** Something is still up to the user. */
   get isAsked(): boolean {
-    return [...this.signatures, ...this.stateData!.digitalAssets].some(isActionable);
+    return [...this.signatures, ...this.stateData()!.digitalAssets].some(isActionable);
   }
   /** All is signed and handed in, and the lender gets it with one more tap. */
   get canSend(): boolean {
-    const { hideSubmitButton, disableSubmitButton } = this.stateData!;
+    const { hideSubmitButton, disableSubmitButton } = this.stateData()!;
     return this.isPrimary && !hideSubmitButton && !disableSubmitButton;
   }
   /** Which papers the lender wants did not load: that there are none must not be said then. */
   get isMissing(): boolean {
-    return !this.stateData?.useESignENachHandlerRes.documentData;
+    return !this.stateData()?.useESignENachHandlerRes.documentData;
   }
   stateOf(status: string): { tone: Tone; word: string } {
     const word = STATES[status];
     return word ? { tone: toneOf(status), word } : { tone: 'wait', word: 'paper-to-do' };
   }
   checkIsDocDisabled(card: PaperCard): boolean {
-    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData!;
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData()!;
     return checkIsDocDisabled(card, isDocScreeningPending, isLimitAcceptancePending, digitalAssets);
   }
   /** What the lender has said of it, and why it waits. */
   textsOf(card: PaperCard): string[] {
-    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData!;
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData()!;
     const waits = this.checkIsDocDisabled(card) ? getDisableText(card.name, isDocScreeningPending, digitalAssets) : '';
     return [getAssetsSubTitle(card, isLimitAcceptancePending), waits].filter(Boolean);
   }
@@ -214,19 +214,19 @@ export class DocumentCompleteListPage {
   }
 
   private async during(name: string, work: () => Promise<unknown>): Promise<void> {
-    if (this.busy) return;
-    this.busy = name;
-    this.failure = '';
+    if (this.busy()) return;
+    this.busy.set(name);
+    this.failure.set('');
     try {
       await work();
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     }
-    this.busy = '';
+    this.busy.set('');
   }
   handleAgreementStart(): Promise<void> {
     return this.during('the-loan-agreement', async () => {
-      const loan = this.stateData?.useESignENachHandlerRes.loanData?.loan;
+      const loan = this.stateData()?.useESignENachHandlerRes.loanData?.loan;
       if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) throw NOTHING_TO_SIGN;
       const answer = await this.waiting.answer(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
       if (!answer) return;
@@ -237,7 +237,7 @@ export class DocumentCompleteListPage {
   }
   uploadENachMandate(): Promise<void> {
     return this.during('direct-debit-for-repayments', async () => {
-      const mandate = this.stateData?.useESignENachHandlerRes.mandate;
+      const mandate = this.stateData()?.useESignENachHandlerRes.mandate;
       if (!mandate?.id) throw NOTHING_TO_SIGN;
       const answer = await this.waiting.answer(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId!, id: String(mandate.id) } }));
       if (!answer) return;
@@ -275,17 +275,17 @@ export class DocumentCompleteListPage {
   }
   private handleSubmitConfirmationSubmit(): Promise<void> {
     return this.during('submit', async () => {
-      const { digitalAssets, useESignENachHandlerRes } = this.stateData!;
+      const { digitalAssets, useESignENachHandlerRes } = this.stateData()!;
       const input = {
         id: this.loanId!,
         assetNames: assetNamesOf(digitalAssets),
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };
       if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true))))) return;
-      this.disableAfterSuccess = true;
+      this.disableAfterSuccess.set(true);
       void this.util.presentToast(translate('Documents submitted successfully'));
       await this.nav.navigateBack(`/${routingURL.HomePage}`);
-      this.disableAfterSuccess = false;
+      this.disableAfterSuccess.set(false);
     });
   }
   placeOrder(): void {

@@ -1,5 +1,5 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
@@ -19,6 +19,7 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SliderComponent } from '@app/ui/slider.component';
 import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, lateText, type LoanCost, nextLoan, termsOf } from '../loans/loan-cost';
@@ -30,7 +31,7 @@ const PAGE = 'Loan Calculator dashboard Page';
 /** How much, for how long, and what that costs: a business asks for a loan. */
 @Component({
   selector: 'app-loan-calculator-dashboard',
-  imports: [AmountFieldComponent, BaseModule, BillComponent, FieldComponent, OutcomeComponent, ReactiveFormsModule, SliderComponent],
+  imports: [AmountFieldComponent, BaseModule, BillComponent, FieldComponent, FORMS, OutcomeComponent, SliderComponent],
   templateUrl: './loan-calculator-dashboard.page.html',
   styles: `
     app-field {
@@ -59,17 +60,17 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   readonly say = translate;
   readonly lateText = lateText;
   readonly valueAmount = new FormControl<number | null>(null);
-  valueDays = 0;
-  selectedLoanProgram?: LoanProduct;
-  loanCalculatorDetail?: LoanTerms;
-  limits: Bounds = { least: 0, most: 0 };
-  currency = '';
-  cost?: LoanCost;
-  bill: BillLine[] = [];
-  amountError = false;
+  readonly valueDays = signal(0);
+  readonly selectedLoanProgram = signal<LoanProduct | undefined>(undefined);
+  readonly loanCalculatorDetail = signal<LoanTerms | undefined>(undefined);
+  readonly limits = signal<Bounds>({ least: 0, most: 0 });
+  readonly currency = signal('');
+  readonly cost = signal<LoanCost | undefined>(undefined);
+  readonly bill = signal<BillLine[]>([]);
+  readonly amountError = signal(false);
   /** Why nothing can be asked for here. */
-  hindrance = '';
-  error?: unknown;
+  readonly hindrance = signal('');
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -85,8 +86,8 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
-    if (!isPrimaryUser()) return void (this.hindrance = 'only-primary-user-borrows');
+    this.error.set(undefined);
+    if (!isPrimaryUser()) return void this.hindrance.set('only-primary-user-borrows');
     try {
       const known = await this.waiting.answer(
         forkJoin({
@@ -99,65 +100,66 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
       keepProgramme(known.families);
       const main = mainProgramme(known.families);
       const product = main?.products.find(({ id }) => String(id) === this.id);
-      if (!product) return void (this.hindrance = 'loan-not-offered');
+      if (!product) return void this.hindrance.set('loan-not-offered');
       const realmIdentifier = storage.text('realmIdentifier');
       const terms = await this.waiting.answer(
         this.loans.getLoanProductId({ realmIdentifier, systemUserId: this.systemUserId, id: product.id }),
       );
       if (!terms) return;
-      this.currency = product.currencyDetails?.currency_code ?? main?.currency ?? '';
-      this.selectedLoanProgram = product;
+      this.currency.set(product.currencyDetails?.currency_code ?? main?.currency ?? '');
+      this.selectedLoanProgram.set(product);
       this.begin(termsOf(terms), known.money.data[0], known.count.loanCount);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   private begin(terms: LoanTerms, money: FinancialProductEntry | undefined, taken: number): void {
-    this.limits = boundsOf(terms, nextLoan(money, taken).most);
-    if (this.limits.most < this.limits.least) return void (this.hindrance = 'nothing-to-borrow');
-    this.loanCalculatorDetail = terms;
+    const limits = boundsOf(terms, nextLoan(money, taken).most);
+    this.limits.set(limits);
+    if (limits.most < limits.least) return void this.hindrance.set('nothing-to-borrow');
+    this.loanCalculatorDetail.set(terms);
     const { minDurationInDays: shortest, maxDurationInDays: longest, additionalData } = terms;
     const typed = this.draft.read();
-    this.valueDays = Math.min(longest, Math.max(shortest, typed?.days ?? additionalData?.defaultRequesteDaysForSlider ?? shortest));
-    const amount = typed && isWithin(typed.amount, this.limits) ? typed.amount : firstAmount(terms, this.limits, this.currency);
+    this.valueDays.set(Math.min(longest, Math.max(shortest, typed?.days ?? additionalData?.defaultRequesteDaysForSlider ?? shortest)));
+    const amount = typed && isWithin(typed.amount, limits) ? typed.amount : firstAmount(terms, limits, this.currency());
     this.valueAmount.setValue(amount, { emitEvent: false });
     this.count();
   }
 
   minValidateAmount(): void {
-    this.amountError = !isWithin(this.valueAmount.value, this.limits);
+    this.amountError.set(!isWithin(this.valueAmount.value, this.limits()));
     this.changed();
   }
   changeDays(days: number): void {
-    this.valueDays = days;
+    this.valueDays.set(days);
     this.changed();
   }
   private changed(): void {
-    this.draft.keep({ amount: this.valueAmount.value, days: this.valueDays });
+    this.draft.keep({ amount: this.valueAmount.value, days: this.valueDays() });
     this.count();
   }
   private count(): void {
-    const cost = costOfLoan(this.loanCalculatorDetail!, {
+    const cost = costOfLoan(this.loanCalculatorDetail()!, {
       amount: this.valueAmount.value ?? 0,
-      days: this.valueDays,
-      currency: this.currency,
+      days: this.valueDays(),
+      currency: this.currency(),
     });
-    this.cost = cost;
-    this.bill = [
+    this.cost.set(cost);
+    this.bill.set([
       { label: translate('you-get'), amount: cost.amount },
       { label: translate('interest-rate', { rate: cost.rate }), amount: cost.interest },
       ...cost.charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       { label: translate('you-pay-back'), amount: cost.repay },
-    ];
+    ]);
   }
   get dueOn(): string {
-    return fullDay(this.cost?.due);
+    return fullDay(this.cost()?.due);
   }
   sum(amount: number | null | undefined): string {
-    return sumText({ amount: amount ?? 0, currency: this.currency });
+    return sumText({ amount: amount ?? 0, currency: this.currency() });
   }
   round(amount: number): string {
-    return amountText(amount, this.currency, { short: true });
+    return amountText(amount, this.currency(), { short: true });
   }
 
   async navigateLoanDetail(): Promise<void> {
@@ -165,9 +167,14 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
       buttonName: 'Review Loan',
       sourcePage: 'Loan Dashboard Page',
     });
-    this.amountError = !isWithin(this.valueAmount.value, this.limits);
-    if (this.amountError) return;
-    const wanted = { terms: this.loanCalculatorDetail!, cost: this.cost!, days: this.valueDays, productId: this.selectedLoanProgram!.id };
+    this.amountError.set(!isWithin(this.valueAmount.value, this.limits()));
+    if (this.amountError()) return;
+    const wanted = {
+      terms: this.loanCalculatorDetail()!,
+      cost: this.cost()!,
+      days: this.valueDays(),
+      productId: this.selectedLoanProgram()!.id,
+    };
     await this.request.submit(requestBody(wanted, this.systemUserId), PAGE, async () => this.draft.drop());
   }
 }

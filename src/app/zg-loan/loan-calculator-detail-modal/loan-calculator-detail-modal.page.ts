@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
@@ -32,21 +32,21 @@ interface LoanReview {
   imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent],
   styles: '.due { text-align: end; }',
   template: `
-    <app-head [title]="'check-your-request' | notTranslate" leave="cross" (back)="dismiss()" />
+    <app-head [title]="'check-your-request' | notTranslate" leave="cross" [back]="() => dismiss()" />
     <ion-content>
-      @if (data) {
+      @if (data()) {
         <section class="sec">
-          <app-bill [lines]="bill" [currency]="currency" />
-          <p class="dim small due">{{ say('by-date-if-paid-out-today', { date: dueOn }) }}</p>
+          <app-bill [lines]="bill()" [currency]="currency" />
+          <p class="dim small due">{{ say('by-date-if-paid-out-today', { date: dueOn() }) }}</p>
         </section>
-        <section class="sec"><app-facts [facts]="facts" /></section>
+        <section class="sec"><app-facts [facts]="facts()" /></section>
       }
     </ion-content>
     <app-act>
       <p>{{ 'lender-answers-in-chat' | notTranslate }}</p>
-      <app-outcome [waiting]="request.waiting" [failure]="request.failure" />
-      <button class="btn" type="button" [appBusy]="request.isSending" (click)="submitReq()">
-        {{ say('ask-for-amount', { amount: currency + ' ' + text(data?.loanAmt) }) }}
+      <app-outcome [waiting]="request.waiting" [failure]="request.failure()" />
+      <button class="btn" type="button" [appBusy]="request.isSending()" (click)="submitReq()">
+        {{ say('ask-for-amount', { amount: currency + ' ' + text(data()?.loanAmt) }) }}
       </button>
     </app-act>
   `,
@@ -58,33 +58,33 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   /** The phone's back button closes nothing here, as long as the review is open. */
   private readonly release = inject(AppLife).onBack(BACK.over, () => undefined);
 
-  @Input() data?: LoanReview;
+  readonly data = input<LoanReview>();
   readonly requestedDate = new Date();
   readonly say = translate;
-  bill: BillLine[] = [];
-  facts: Fact[] = [];
-  dueOn = '';
+  readonly bill = signal<BillLine[]>([]);
+  readonly facts = signal<Fact[]>([]);
+  readonly dueOn = signal('');
 
   get currency(): string {
-    return this.data?.currency ?? storage.record('defaultCurrency')?.currency_code ?? '';
+    return this.data()?.currency ?? storage.record('defaultCurrency')?.currency_code ?? '';
   }
   ngOnInit(): void {
-    const { data } = this;
+    const data = this.data();
     // Opened by its address it has nothing to show.
     if (!data) return void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
-    this.bill = [
+    this.bill.set([
       { label: translate('you-get'), amount: Number(data.loanAmt) },
       { label: translate('interest-rate', { rate: this.rate }), amount: Number(data.interAmt) },
       ...(data.loanCalculatorDatas.additionalCharges ?? []).map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       { label: translate('you-pay-back'), amount: this.getRepayAmount() },
-    ];
+    ]);
     const { due } = costOfLoan(data.loanCalculatorDatas, { amount: Number(data.loanAmt), days: data.tenureDays, currency: this.currency });
-    this.dueOn = fullDay(due);
-    this.facts = [
+    this.dueOn.set(fullDay(due));
+    this.facts.set([
       { label: translate('asked-for-on'), value: fullDate(this.requestedDate) },
       { label: translate('runs-for'), value: translate('count-days', { count: data.tenureDays }) },
       { label: translate('if-you-pay-late'), value: lateText(data.loanCalculatorDatas) },
-    ];
+    ]);
   }
   ngOnDestroy(): void {
     this.release();
@@ -92,10 +92,10 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   }
 
   private get rate(): number {
-    return Math.trunc(Number(this.data?.loanCalculatorDatas.interestAmount));
+    return Math.trunc(Number(this.data()?.loanCalculatorDatas.interestAmount));
   }
   getRepayAmount(): number {
-    const { loanAmt, interAmt, loanCalculatorDatas } = this.data!;
+    const { loanAmt, interAmt, loanCalculatorDatas } = this.data()!;
     const charges = (loanCalculatorDatas.additionalCharges ?? []).map(charge => charge.amount);
     return totalOf([loanAmt, interAmt, ...charges], this.currency);
   }
@@ -104,8 +104,9 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   }
 
   async submitReq(): Promise<void> {
-    if (!this.data) return;
-    const { loanAmt, interAmt, tenureDays, totalAmount, loanProductId, loanCalculatorDatas: terms } = this.data;
+    const data = this.data();
+    if (!data) return;
+    const { loanAmt, interAmt, tenureDays, totalAmount, loanProductId, loanCalculatorDatas: terms } = data;
     const cost = { amount: Number(loanAmt), interest: Number(interAmt), rate: this.rate };
     const body = requestBody({ terms, cost, days: tenureDays, productId: loanProductId }, storage.text('systemUserId'));
     const asked = { ...body, loanData: { ...body.loanData, totalDisbursal: totalAmount } };

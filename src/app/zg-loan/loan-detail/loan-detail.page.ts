@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
@@ -35,7 +35,7 @@ import { TextComponent } from '@app/ui/text.component';
 import { totalOf } from '../loans/loan-cost';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
-import { isOnItsWay, loanDay, repaymentStanding, type Standing, standingOf, sumsOfLoan } from '../loans/loan-state';
+import { isOnItsWay, loanDay, repaymentStanding, standingOf, sumsOfLoan } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
 import { MADE } from '../repayment/repayment-step';
 
@@ -97,21 +97,21 @@ export class LoanDetailPage implements OnInit {
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly isPrimary = isPrimaryUser();
   readonly say = translate;
+  readonly standingOf = standingOf;
   readonly standingOfPayment = repaymentStanding;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
-  file?: LoanFile;
-  standing?: Standing;
-  bill: BillLine[] = [];
-  facts: Fact[] = [];
-  papers: LoanPaper[] = [];
-  repaymentTermsConditions?: Point;
-  areTermsMissing = false;
-  arePapersMissing = false;
-  error?: unknown;
+  readonly file = signal<LoanFile | undefined>(undefined);
+  readonly bill = signal<BillLine[]>([]);
+  readonly facts = signal<Fact[]>([]);
+  readonly papers = signal<LoanPaper[]>([]);
+  readonly repaymentTermsConditions = signal<Point | undefined>(undefined);
+  readonly areTermsMissing = signal(false);
+  readonly arePapersMissing = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   /** A payment that the bank has confirmed, and the lender has not: until then nobody pays again. */
   readonly asking = new AskAgain<CashTransaction[]>({
-    ask: () => this.reader.payments(this.file!.loan.loanId!).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
+    ask: () => this.reader.payments(this.file()!.loan.loanId!).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
     decided: () => void this.getLoanDetails(),
   });
 
@@ -124,106 +124,105 @@ export class LoanDetailPage implements OnInit {
     void this.getTerms();
   }
   ionViewWillEnter(): void {
-    if (this.file) void this.getLoanDetails();
+    if (this.file()) void this.getLoanDetails();
   }
   ionViewWillLeave(): void {
     this.asking.stop();
   }
 
   doRefresh(): void {
-    this.file = undefined;
+    this.file.set(undefined);
     void this.getLoanDetails();
-    if (this.areTermsMissing) void this.getTerms();
+    if (this.areTermsMissing()) void this.getTerms();
   }
   /** What stands last on the page did not load, or not all of it. */
   completePapers(): void {
-    if (this.areTermsMissing) void this.getTerms();
-    if (this.arePapersMissing) void this.collectPapers();
+    if (this.areTermsMissing()) void this.getTerms();
+    if (this.arePapersMissing()) void this.collectPapers();
   }
   private async getTerms(): Promise<void> {
-    this.areTermsMissing = false;
+    this.areTermsMissing.set(false);
     try {
       const asked = this.voriz.vorizZoltraService<Point>({ type: 'Repayment_terms_and_conditions' });
-      this.repaymentTermsConditions = (await this.waiting.answer(asked))?.value;
+      this.repaymentTermsConditions.set((await this.waiting.answer(asked))?.value);
     } catch {
-      this.areTermsMissing = true;
+      this.areTermsMissing.set(true);
     }
   }
   async getLoanDetails(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     this.asking.stop();
     try {
       const file = await this.waiting.answer(this.reader.read(this.loanId, this.isDomestic));
       if (!file) return;
       // A request that has become a loan since has papers of its own.
-      const isNew = !this.file || this.file.loan.loanId !== file.loan.loanId;
+      const before = this.file();
+      const isNew = !before || before.loan.loanId !== file.loan.loanId;
       this.show(file);
-      if (this.onItsWay) this.asking.start();
+      if (this.onItsWay()) this.asking.start();
       if (isNew) void this.collectPapers();
     } catch (error) {
       // What is known stays.
-      if (!this.file) this.error = error;
+      if (!this.file()) this.error.set(error);
     }
   }
 
   private show(file: LoanFile): void {
     const { loan, summary } = file;
-    this.file = file;
-    this.standing = standingOf(loan);
+    this.file.set(file);
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
     const paidBack = due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
-    this.bill = [
+    this.bill.set([
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },
       { label: translate('interest'), amount: interest },
       ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
       ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
       { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
-    ];
+    ]);
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
-    this.facts = [
+    this.facts.set([
       { label: translate('asked-for-on'), value: fullDate(loan.requestedDate) },
       { label: translate('approved-on'), value: fullDay(loanDay(loan.approvedOnDate)) },
       { label: translate('paid-out-on'), value: fullDay(loanDay(loan.actualDisbursementDate)) },
       { label: translate('runs-for'), value: days && translate('count-days', { count: days }) },
       { label: translate('due-date-of-loan'), value: this.dueOn },
       { label: translate('closed-on'), value: fullDay(loanDay(loan.closedOnDate)) },
-    ];
+    ]);
   }
 
   get currency(): string {
-    return this.file?.loan.currencyDetail?.currency_code ?? '';
+    return this.file()?.loan.currencyDetail?.currency_code ?? '';
   }
   get dueOn(): string {
-    return fullDay(loanDay(this.file?.loan.dueDate));
+    return fullDay(loanDay(this.file()?.loan.dueDate));
   }
   /** Missing when nobody says it, which doesn't mean that all is repaid. */
   get dueAmount(): number | undefined {
-    return this.file?.loan.loanId ? (numberOf(this.file.summary?.dueAmount) ?? numberOf(this.file.loan.dueAmount)) : undefined;
+    const file = this.file();
+    return file?.loan.loanId ? (numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount)) : undefined;
   }
   /** There is something to repay, or nobody knows. */
   get isOpen(): boolean {
-    const { loanId, closedOnDate } = this.file?.loan ?? {};
+    const { loanId, closedOnDate } = this.file()?.loan ?? {};
     return !!loanId && !closedOnDate && this.dueAmount !== 0;
   }
-  get onItsWay(): CashTransaction | undefined {
-    return this.file?.payments?.find(isOnItsWay);
-  }
+  readonly onItsWay = computed(() => this.file()?.payments?.find(isOnItsWay));
   /** Without the lender's account and its holder, the amount with its currency and what is on its way, nobody knows what may be paid. */
   repayButtonEnableOrDisable(): boolean {
-    const { loan, summary, account, payments } = this.file!;
+    const { loan, summary, account, payments } = this.file()!;
     const { accountNumber, accountHolderName } = account?.benificiery ?? {};
     return numberOf(summary?.dueAmount)! > 0 && !!accountNumber && !!accountHolderName && !!payments && !!loan.loanId && !!this.currency;
   }
 
   /** They stand last on the page, so they may come late. */
   private async collectPapers(): Promise<void> {
-    const { loanId, orderId } = this.file!.loan;
-    this.papers = [];
-    this.arePapersMissing = false;
+    const { loanId, orderId } = this.file()!.loan;
+    this.papers.set([]);
+    this.arePapersMissing.set(false);
     if (loanId) {
       const title = translate('key-fact-statement');
       const find = async () => {
@@ -231,10 +230,10 @@ export class LoanDetailPage implements OnInit {
         const { data } = await firstValueFrom(this.loans.getDownloadKFSDocument({ input: { loanId, userBearerToken } }));
         return { address: data.url, name: `${data.name} File ${Date.now()}.pdf` };
       };
-      this.papers = [{ title, text: 'PDF', find }];
+      this.papers.set([{ title, text: 'PDF', find }]);
     }
     // An order that is gone has none, however often somebody asks.
-    if (orderId) await this.addOrderPapers(Number(orderId)).catch((failure: unknown) => (this.arePapersMissing = !isMissing(failure)));
+    if (orderId) await this.addOrderPapers(Number(orderId)).catch((failure: unknown) => this.arePapersMissing.set(!isMissing(failure)));
   }
   private async addOrderPapers(orderId: number): Promise<void> {
     const order = await this.waiting.answer(this.orders.logisticsOrderDetail(orderId));
@@ -245,7 +244,7 @@ export class LoanDetailPage implements OnInit {
       return { address, name: Date.now() + fileName(address) };
     };
     const ofOrder = documents.map(paper => ({ title: fileName(paper.mediaUrl), text, find: () => find(paper) }));
-    this.papers = [...this.papers, ...ofOrder];
+    this.papers.set([...this.papers(), ...ofOrder]);
   }
   private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {
     if (visibility !== 'Private') return mediaUrl;
@@ -255,7 +254,7 @@ export class LoanDetailPage implements OnInit {
 
   async navigateRepayment(): Promise<void> {
     this.report('Repay Now');
-    const inputs = { loanDetail: this.file!.loan };
+    const inputs = { loanDetail: this.file()!.loan };
     // Back, or a tap beside it, doesn't end a repayment that has begun.
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
     // What was known of it is true no more, also when the new amounts don't load.
@@ -273,7 +272,7 @@ export class LoanDetailPage implements OnInit {
     void this.nav.navigateForward(`/${routingURL.LoanStatusPage}`);
   }
   navigateViewDetail({ cashTransactionId: txnid }: CashTransaction): void {
-    const queryParams = { stxnid: this.file!.loan.loanId, txnid };
+    const queryParams = { stxnid: this.file()!.loan.loanId, txnid };
     void this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
   }
   paperTapped({ title }: LoanPaper): void {

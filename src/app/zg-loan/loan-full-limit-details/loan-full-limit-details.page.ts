@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -34,15 +34,15 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
       </button>
     </app-head>
     <ion-content>
-      @if (isLoaded) {
+      @if (isLoaded()) {
         <section class="sec">
           <p class="dim">{{ 'usable-for-trade-loans' | notTranslate }}</p>
-          <h1><app-money [amount]="creditLimit" [currency]="currency" /></h1>
+          <h1><app-money [amount]="creditLimit()" [currency]="currency()" /></h1>
           <p>{{ 'limit-for-trade-loans-text' | notTranslate }}</p>
         </section>
-        <section class="sec"><app-facts [facts]="facts" /></section>
-      } @else if (error) {
-        <app-error [error]="error" (retry)="yourMoney()" />
+        <section class="sec"><app-facts [facts]="facts()" /></section>
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="yourMoney()" />
       } @else {
         <app-skeleton class="sec" [count]="2" />
       }
@@ -56,33 +56,34 @@ export class LoanFullLimitDetailsPage implements OnInit {
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly organization = storage.record('organization');
-  isLoaded = false;
-  creditLimit = 0;
-  currency = '';
-  facts: Fact[] = [];
-  error?: unknown;
+  readonly isLoaded = signal(false);
+  readonly creditLimit = signal(0);
+  readonly currency = signal('');
+  readonly facts = signal<Fact[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.yourMoney();
   }
 
   async yourMoney(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(this.web.getFinancialMetaDataRes());
       if (!answer) return;
       const [entry] = answer.data;
       const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
-      this.currency = entry?.currency_code ?? answer.organizationCurrency?.currency_code ?? '';
-      this.creditLimit = creditLimitOf(entry);
-      this.facts = [
+      const currency = entry?.currency_code ?? answer.organizationCurrency?.currency_code ?? '';
+      this.currency.set(currency);
+      this.creditLimit.set(creditLimitOf(entry));
+      this.facts.set([
         { label: translate('business'), value: this.organization?.organization_name },
-        { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency: this.currency }) },
+        { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency }) },
         { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
-      ];
-      this.isLoaded = true;
+      ]);
+      this.isLoaded.set(true);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   support(): void {

@@ -41,7 +41,7 @@ export class LoanInfoCardComponent extends WaitingCards {
   readonly toneOf = toneOf;
 
   get sellerLoanOrdersList(): SellerLoanOrder[] {
-    return this.list.rows;
+    return this.list.rows();
   }
   getSellerOrderDetails() {
     return this.orders.getSellerLoanOrders().pipe(map(answer => answer?.loans));

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -20,7 +20,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { noteOf } from '@app/zoltra-global-pay/movement/movement';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
-import { isOnItsWay, repaymentStanding, type Standing } from '../loans/loan-state';
+import { isOnItsWay, repaymentStanding } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
 
 /** One repayment: whether it arrived, how it was made, and what is still owed after it. */
@@ -33,14 +33,15 @@ import { LoanWays } from '../loans/loan-ways';
       <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
-      @if (file; as it) {
-        @if (transactionInfo; as payment) {
+      @if (file(); as it) {
+        @if (transactionInfo(); as payment) {
           <section class="sec">
-            <app-status [tone]="standing!.tone">{{ standing!.text }}</app-status>
+            @let now = standingOf(payment);
+            <app-status [tone]="now.tone">{{ now.text }}</app-status>
             <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode || it.loan.currencyDetail?.currency_code" /></h1>
-            <p class="dim">{{ explanation | notTranslate }}</p>
+            <p class="dim">{{ explanation() | notTranslate }}</p>
           </section>
-          <section class="sec"><app-copy-list [values]="numbers" /></section>
+          <section class="sec"><app-copy-list [values]="numbers()" /></section>
         } @else {
           <app-empty icon="cash-outline" [title]="'payment-not-listed' | notTranslate" [text]="'payment-not-listed-text' | notTranslate" />
         }
@@ -49,15 +50,15 @@ import { LoanWays } from '../loans/loan-ways';
             <h2>{{ say('loan-number', { number: it.loan.loanId ?? loanId }) }}</h2>
             <button class="link" type="button" (click)="ways.open(it.loan)">{{ 'see-the-loan' | notTranslate }}</button>
           </div>
-          <app-facts [facts]="facts" />
+          <app-facts [facts]="facts()" />
         </section>
-      } @else if (error) {
-        <app-error [error]="error" [list]="home" (retry)="load()" />
+      } @else if (error()) {
+        <app-error [error]="error()" [list]="home" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }
     </ion-content>
-    @if (file && defaultNumber) {
+    @if (file() && defaultNumber()) {
       <app-act>
         <button class="btn line" type="button" (click)="call()">{{ 'call-us' | notTranslate }}</button>
       </app-act>
@@ -74,17 +75,17 @@ export class LoanTransactionFaildDetailPage implements OnInit {
   readonly ways = inject(LoanWays);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly say = translate;
+  readonly standingOf = repaymentStanding;
   // Some pages lead here with numbers in place of texts.
   readonly loanId = String(this.asked.get('stxnid') ?? '');
   readonly txnid = String(this.asked.get('txnid') ?? '');
-  defaultNumber = '';
-  file?: LoanFile;
-  transactionInfo?: CashTransaction;
-  standing?: Standing;
-  explanation = '';
-  numbers: CopyValue[] = [];
-  facts: Fact[] = [];
-  error?: unknown;
+  readonly defaultNumber = signal('');
+  readonly file = signal<LoanFile | undefined>(undefined);
+  readonly transactionInfo = signal<CashTransaction | undefined>(undefined);
+  readonly explanation = signal('');
+  readonly numbers = signal<CopyValue[]>([]);
+  readonly facts = signal<Fact[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   /** The bank has confirmed it, and the lender has not. */
   private readonly asking = new AskAgain<CashTransaction[]>({
@@ -97,54 +98,52 @@ export class LoanTransactionFaildDetailPage implements OnInit {
   }
   ionViewWillEnter(): void {
     // It may have arrived since, as the loan's page says then.
-    if (this.file) void this.load();
+    if (this.file()) void this.load();
   }
   ionViewWillLeave(): void {
     this.asking.stop();
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
       const answer = await this.waiting.answer(forkJoin({ file: this.reader.read(this.loanId, true), help }));
       if (!answer) return;
       // Whether it arrived is all that this page is about.
       if (!answer.file.payments) throw new Failure(500);
-      this.defaultNumber = answer.help?.value.phone_no ?? '';
+      this.defaultNumber.set(answer.help?.value.phone_no ?? '');
       this.show(answer.file);
-      if (this.transactionInfo && isOnItsWay(this.transactionInfo)) this.asking.start();
+      const payment = this.transactionInfo();
+      if (payment && isOnItsWay(payment)) this.asking.start();
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   private show(file: LoanFile): void {
-    this.file = file;
-    const payment = (this.transactionInfo = file.payments?.find(({ cashTransactionId }) => String(cashTransactionId) === this.txnid));
+    this.file.set(file);
+    const payment = file.payments?.find(({ cashTransactionId }) => String(cashTransactionId) === this.txnid);
+    this.transactionInfo.set(payment);
     if (payment) {
-      this.standing = repaymentStanding(payment);
-      this.explanation = isOnItsWay(payment)
-        ? 'payment-under-way-text'
-        : this.standing.tone === 'good'
-          ? 'payment-received-text'
-          : 'payment-failed-text';
-      this.numbers = [
+      const isGood = repaymentStanding(payment).tone === 'good';
+      this.explanation.set(isOnItsWay(payment) ? 'payment-under-way-text' : isGood ? 'payment-received-text' : 'payment-failed-text');
+      this.numbers.set([
         { label: translate('number-of-payment'), value: String(payment.cashTransactionId) },
         { label: translate('reference-of-bank'), value: noteOf(payment, 'BANK_REFERENCE_NUMBER') },
         { label: translate('paid-by-way'), value: translate(noteOf(payment, 'TOVALO_APP_NAME')), isPlain: true },
         { label: translate('paid-at'), value: momentText(payment.transactionDate), isPlain: true },
-      ];
+      ]);
     }
     const { benificiery: to } = file.account ?? {};
     if (to) {
       const account = { label: translate('account-of-lender'), value: to.accountNumber, shown: inGroups(to.accountNumber) };
-      this.numbers = [...this.numbers, { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account];
+      this.numbers.set([...this.numbers(), { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account]);
     }
     const currency = file.loan.currencyDetail?.currency_code ?? '';
     const amount = numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount);
-    this.facts = [{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }];
+    this.facts.set([{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }]);
   }
   call(): void {
-    this.outside.call(this.defaultNumber);
+    this.outside.call(this.defaultNumber());
   }
 }

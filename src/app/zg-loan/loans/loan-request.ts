@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { isSameAmount, sumText } from '@app/core/money';
@@ -74,8 +74,8 @@ export class LoanRequest {
       Number(requestedTenureInDays) === loanData.tenureDays,
   });
   readonly waiting = this.once.waiting;
-  isSending = false;
-  failure = '';
+  readonly isSending = signal(false);
+  readonly failure = signal('');
 
   /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same; each kind is numbered apart. */
   private asked() {
@@ -101,10 +101,10 @@ export class LoanRequest {
 
   /** `made` closes what lies over the page, before the user is led on. */
   async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
-    if (this.isSending) return false;
+    if (this.isSending()) return false;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
-    this.isSending = true;
-    this.failure = '';
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
         if (answer.success !== true) throw new Failure(400, answer);
@@ -120,10 +120,10 @@ export class LoanRequest {
       if (room && !sent.isOther) this.ways.chat(room);
       return true;
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
       return false;
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
   leave(): void {

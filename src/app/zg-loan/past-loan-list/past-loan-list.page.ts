@@ -1,4 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
 import { isPrimaryUser } from '@app/core/session';
@@ -51,7 +52,7 @@ const PAGE = 'Past Loan List Page';
         [emptyText]="'no-past-loans-text' | notTranslate"
       >
         <div class="sec list">
-          @for (loan of pastLoanList.rows; track loan.loanId) {
+          @for (loan of pastLoanList.rows(); track loan.loanId) {
             <div>
               <button class="open" type="button" [disabled]="!viewDetailBtnShow" (click)="loanDetailNavigation(loan)">
                 <app-loan-row [of]="loan" [opens]="false" />
@@ -76,6 +77,7 @@ export class PastLoanListPage implements OnInit {
   private readonly matrix = inject(MatrixService);
   private readonly _aws = inject(AwsEventService);
 
+  private readonly news = toSignal(this.matrix.news, { equal: () => false });
   readonly ways = inject(LoanWays);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly viewDetailBtnShow = isPrimaryUser();
@@ -91,10 +93,11 @@ export class PastLoanListPage implements OnInit {
     this.pastLoanList.restart();
   }
   ionViewWillEnter(): void {
-    if (this.pastLoanList.rows.length) this.pastLoanList.renew();
+    if (this.pastLoanList.rows().length) this.pastLoanList.renew();
   }
 
   getChatCount(roomId: string): number {
+    this.news();
     return this.matrix.unreadCount(roomId) ?? 0;
   }
   loanDetailNavigation(loan: Loan): void {

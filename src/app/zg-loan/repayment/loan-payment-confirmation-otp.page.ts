@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Failure } from '@app/core/server-message';
@@ -25,9 +25,9 @@ interface Made {
   template: `<app-code-dialog
     [title]="'repay-the-loan' | notTranslate"
     [sums]="[sum]"
-    [whom]="whom"
-    [facts]="[{ label: say('loan-id'), value: loanDetail.loanId }]"
-    [to]="phone"
+    [whom]="whom()"
+    [facts]="[{ label: say('loan-id'), value: loanDetail()?.loanId }]"
+    [to]="phone()"
     [length]="6"
     [yes]="say('pay-amount', { amount: sumText })"
     [send]="reSendOtp"
@@ -43,26 +43,25 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   private readonly otp = inject(OtpService);
   readonly say = translate;
   /** Where codes go. */
-  @Input() phone = '';
-  whom = '';
+  readonly phone = input('');
+  readonly whom = computed(() => translate('you-pay-whom', { name: this.lender }));
   once!: ReturnType<typeof repaidOnce>;
   private hasSent = false;
 
   ngOnInit(): void {
-    this.whom = translate('you-pay-whom', { name: this.lender });
     // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
-    this.once = repaidOnce(this.loans, this.loanDetail.loanId!);
+    this.once = repaidOnce(this.loans, this.loanDetail()!.loanId!);
   }
   readonly reSendOtp = () =>
-    this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
+    this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone(), amount: this.payingAmount(), resend: true } });
   readonly navigateSuccess = (otp: string): Observable<Made> => {
-    const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
-    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) => {
+    const { accountHolderName, ...account } = this.loanRepaymentAccount()!.benificiery;
+    const transfer = this.once.deliver({ amount: this.payingAmount() }, ({ amount }) => {
       this.hasSent = true;
       return this.loans
         .validateLoanRepayment({
           input: {
-            contactNumber: this.phone,
+            contactNumber: this.phone(),
             otp,
             action: 'VERIFY',
             paymentMode: 'BANK',
@@ -90,7 +89,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
         );
     });
     return transfer.pipe(
-      map(sent => (sent.found ? this.madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
+      map(sent => (sent.found ? this.madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount() })),
     );
   };
   readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && this.madeOf(found)));
@@ -101,8 +100,8 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
   async finish({ txnid, amount: payingAmount, isEarlier }: Made): Promise<void> {
     if (isEarlier) await tellEarlierPayment(this.overlays);
-    const { loanDetail, loanRepaymentAccount } = this;
-    await this.overlays.modal('LoanRepaymentSuccessfullyPage', { loanDetail, loanRepaymentAccount, payingAmount, txnid });
+    const inputs = { loanDetail: this.loanDetail(), loanRepaymentAccount: this.loanRepaymentAccount(), payingAmount, txnid };
+    await this.overlays.modal('LoanRepaymentSuccessfullyPage', inputs);
     // However the user leaves it: what was paid isn't offered again.
     this.dismiss(MADE);
   }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
@@ -31,11 +31,11 @@ const PAGE = 'Loan Repayment Paying Modal';
     <app-faq head (asked)="navigateFAQ()" />
     @if (isRepaid) {
       <p role="status">{{ 'nothing-more-is-owed' | notTranslate }}</p>
-    } @else if (error) {
-      <app-error [error]="error" (retry)="load()" />
+    } @else if (error()) {
+      <app-error [error]="error()" (retry)="load()" />
     } @else {
-      <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal">
-        <app-amount-field [currency]="currency" [disabled]="!loanSummaryDetail" [(ngModel)]="loanRepaymentAmount" />
+      <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal()">
+        <app-amount-field [currency]="currency" [disabled]="!loanSummaryDetail()" [(ngModel)]="loanRepaymentAmount" />
       </app-field>
       @if (showPayFullAmount()) {
         <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
@@ -65,13 +65,13 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   private readonly waiting = new PagePatience();
   private focusing?: ReturnType<typeof setTimeout>;
 
-  @Input({ required: true }) loanDetail!: Loan;
-  loanSummaryDetail?: LoanSummaryRecord & { dueAmount: number };
+  readonly loanDetail = input.required<Loan>();
+  readonly loanSummaryDetail = signal<(LoanSummaryRecord & { dueAmount: number }) | undefined>(undefined);
   loanRepaymentAccount?: RepaymentAccountRecord;
   /** The most that one repayment may be. */
-  transactionMaxLimit?: { limit: number };
-  loanRepaymentAmount: number | null = null;
-  error?: unknown;
+  readonly transactionMaxLimit = signal<{ limit: number } | undefined>(undefined);
+  readonly loanRepaymentAmount = signal<number | null>(null);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -85,8 +85,8 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
-    const input = { loanId: this.loanDetail.loanId! };
+    this.error.set(undefined);
+    const input = { loanId: this.loanDetail().loanId! };
     try {
       const known = await this.waiting.answer(
         forkJoin({
@@ -100,36 +100,37 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
         }),
       );
       if (!known) return;
-      this.loanSummaryDetail = known.summary;
+      this.loanSummaryDetail.set(known.summary);
       this.loanRepaymentAccount = known.account;
-      this.transactionMaxLimit = known.most;
+      this.transactionMaxLimit.set(known.most);
       // All that is due, as far as it can be paid at once.
-      this.loanRepaymentAmount ??= Math.min(this.due, this.most ?? this.due) || null;
+      this.loanRepaymentAmount.update(typed => typed ?? (Math.min(this.due, this.most ?? this.due) || null));
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 
   get currency(): string {
-    return currencyOf(this.loanDetail);
+    return currencyOf(this.loanDetail());
   }
   /** Interest may come to parts of a coin, which nobody can pay. */
   get due(): number {
-    return toCoins(this.loanSummaryDetail?.dueAmount ?? 0, this.currency);
+    return toCoins(this.loanSummaryDetail()?.dueAmount ?? 0, this.currency);
   }
   /** Somebody may have paid all of it since the page below was opened. */
   get isRepaid(): boolean {
-    return !!this.loanSummaryDetail && !this.due;
+    return !!this.loanSummaryDetail() && !this.due;
   }
   /** It is in rupees. */
   private get most(): number | undefined {
-    return this.currency === 'INR' ? this.transactionMaxLimit?.limit : undefined;
+    return this.currency === 'INR' ? this.transactionMaxLimit()?.limit : undefined;
   }
   private get limitText(): string {
     return this.most ? translate('at-most-at-a-time', { amount: sumText({ amount: this.most, currency: this.currency }) }) : '';
   }
   get hint(): string {
-    const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < GATEWAY_LEAST;
+    const amount = this.loanRepaymentAmount();
+    const isSmall = this.currency === 'INR' && !!amount && amount < GATEWAY_LEAST;
     if (isSmall) return translate('below-amount-from-wallet', { amount: GATEWAY_LEAST });
     return this.most && this.due > this.most ? inParts(this.due, this.most, this.currency) : this.limitText;
   }
@@ -141,34 +142,34 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
       { least: Math.min(1, this.due), word: 'too-little' },
     ];
   }
-  get refusal(): string {
-    if (!this.loanSummaryDetail || !this.loanRepaymentAmount) return '';
-    const broken = brokenBound(this.loanRepaymentAmount, this.bounds, this.currency);
+  readonly refusal = computed(() => {
+    const amount = this.loanRepaymentAmount();
+    if (!this.loanSummaryDetail() || !amount) return '';
+    const broken = brokenBound(amount, this.bounds, this.currency);
     return broken ? (broken.word === 'limit' ? this.limitText : translate(broken.word)) : '';
-  }
+  });
   get proceedBtnDisabled(): boolean {
-    return !this.loanSummaryDetail || !this.loanRepaymentAmount || !!this.refusal;
+    return !this.loanSummaryDetail() || !this.loanRepaymentAmount() || !!this.refusal();
   }
 
   showPayFullAmount(): boolean {
     return this.due > 0 && (this.most === undefined || this.due < this.most);
   }
   get payFullAmount(): boolean {
-    return !!this.due && this.loanRepaymentAmount === this.due;
+    return !!this.due && this.loanRepaymentAmount() === this.due;
   }
   payFullAmountCheck(): void {
-    this.loanRepaymentAmount = this.payFullAmount ? null : this.due;
+    this.loanRepaymentAmount.set(this.payFullAmount ? null : this.due);
   }
 
   async enableChoosePayment(): Promise<void> {
     if (this.proceedBtnDisabled) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });
-    const { loanDetail, loanRepaymentAccount, loanSummaryDetail } = this;
     const inputs = {
-      loanDetail,
-      loanRepaymentAccount,
-      loanSummaryDetail,
-      payingAmount: this.loanRepaymentAmount!.toFixed(2),
+      loanDetail: this.loanDetail(),
+      loanRepaymentAccount: this.loanRepaymentAccount,
+      loanSummaryDetail: this.loanSummaryDetail(),
+      payingAmount: this.loanRepaymentAmount()!.toFixed(2),
     };
     // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });

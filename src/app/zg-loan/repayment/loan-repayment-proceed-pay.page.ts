@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { GATEWAY_LEAST, toCoins } from '@app/core/money';
@@ -6,10 +6,9 @@ import { PagePatience } from '@app/core/patience';
 import { moneyMessage, serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
-import type { CheckoutOutcome } from '@app/device/checkout';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { type GatewayOrder, GatewayService } from '@app/services/gateway.service';
+import { type GatewayEnd, GatewayService } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -29,6 +28,10 @@ import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
+
+interface StaticContent {
+  initiateRepaymentLoan: { provider: string; flow: string };
+}
 
 /** Through which a repayment is made: the wallet, with a code, or the gateway. */
 @Component({
@@ -51,44 +54,44 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   readonly waiting = new PagePatience();
   readonly say = translate;
 
-  staticContent?: { initiateRepaymentLoan: { provider: string; flow: string } };
+  readonly staticContent = signal<StaticContent | undefined>(undefined);
   lenderId = '';
-  showZoltraPayOption = false;
-  showNetBankingOption = false;
-  zoltraPayActive = false;
-  netBankingActive = false;
-  isPaying = false;
-  error?: unknown;
-  failure = '';
+  readonly showZoltraPayOption = signal(false);
+  readonly showNetBankingOption = signal(false);
+  readonly zoltraPayActive = signal(false);
+  readonly netBankingActive = signal(false);
+  readonly isPaying = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
   /** The bank has the money, and the lender hasn't heard of it. */
-  unreported?: { order: GatewayOrder; outcome: CheckoutOutcome };
+  readonly unreported = signal<GatewayEnd['now']>(undefined);
 
   ngOnInit(): void {
-    if (this.loanDetail) void this.load();
+    if (this.loanDetail()) void this.load();
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     const isOffered = (way: string) => this.pay.configurePayment(way).pipe(map(all => !!all[way]?.visibilityStatus));
     try {
       const known = await this.waiting.answer(
         forkJoin({
-          content: this.voriz.vorizZoltraService<NonNullable<typeof this.staticContent>>({ type: 'Api_static_content' }),
+          content: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }),
           lender: this.loans.getLenderIdBySystemConfig('payment-lender-id'),
           wallet: isOffered('zoltra-pay'),
           netBanking: isOffered('net-banking'),
         }),
       );
       if (!known) return;
-      this.staticContent = known.content.value;
+      this.staticContent.set(known.content.value);
       this.lenderId = known.lender.value;
       // The wallet holds rupees.
-      this.showZoltraPayOption = known.wallet && this.sum.currency === 'INR';
-      this.showNetBankingOption = known.netBanking;
+      this.showZoltraPayOption.set(known.wallet && this.sum.currency === 'INR');
+      this.showNetBankingOption.set(known.netBanking);
       // The only way there is needs no choice.
-      if (!this.showZoltraPayOption) this.netBankingActive = this.showNetBankingOption && !this.showNetBankingError;
+      if (!this.showZoltraPayOption()) this.netBankingActive.set(this.showNetBankingOption() && !this.showNetBankingError);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 
@@ -104,73 +107,80 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return this.balance === undefined || this.sum.amount <= this.balance;
   }
   get showAddMoneyBtn(): boolean {
-    return this.zoltraPayActive && !this.showAvailableBal;
+    return this.zoltraPayActive() && !this.showAvailableBal;
   }
 
   /** A second tap takes the choice back. */
   async selectZoltraPay(): Promise<void> {
-    this.zoltraPayActive = !this.zoltraPayActive;
-    this.netBankingActive = false;
-    this.failure = '';
-    if (this.zoltraPayActive) await this.getAccBalance();
+    this.zoltraPayActive.set(!this.zoltraPayActive());
+    this.netBankingActive.set(false);
+    this.failure.set('');
+    if (this.zoltraPayActive()) await this.getAccBalance();
   }
   selectNetBanking(): void {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: 'Loan Detail Page' });
-    this.zoltraPayActive = false;
-    this.netBankingActive = !this.netBankingActive;
-    this.failure = '';
+    this.zoltraPayActive.set(false);
+    this.netBankingActive.set(!this.netBankingActive());
+    this.failure.set('');
   }
   private async getAccBalance(): Promise<void> {
-    this.failure = '';
+    this.failure.set('');
     try {
       await this.waiting.answer(this.wallet.getBalance());
     } catch (failure) {
-      if (this.zoltraPayActive) this.failure = serverMessage(failure);
+      if (this.zoltraPayActive()) this.failure.set(serverMessage(failure));
     }
   }
   async navigateZoltraPay(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: PAGE });
-    await this.overlays.modal('LoanZoltraPayDetailPage', { loanDetail: this.loanDetail });
+    await this.overlays.modal('LoanZoltraPayDetailPage', { loanDetail: this.loanDetail() });
     await this.getAccBalance();
   }
 
   async navigateOtp(): Promise<void> {
-    if (this.isPaying) return;
+    if (this.isPaying()) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
-    this.isPaying = true;
-    this.failure = '';
+    this.isPaying.set(true);
+    this.failure.set('');
     try {
-      await (this.zoltraPayActive ? this.payFromWallet() : this.initiateRepaymentLoan());
+      await (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan());
     } catch (failure) {
-      this.failure = moneyMessage(failure);
+      this.failure.set(moneyMessage(failure));
     }
-    this.isPaying = false;
+    this.isPaying.set(false);
   }
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.mayPay())) return;
     const earlier = await this.gateway.earlier(this.debt, this.waiting);
     if (earlier === undefined) return;
-    if (earlier) return this.showPaid(earlier, this.loanSummaryDetail!.id);
-    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount } = this;
+    if (earlier) return this.showPaid(earlier, this.loanSummaryDetail()!.id);
+    const loanDetail = this.loanDetail()!;
+    const payingAmount = this.payingAmount();
     // What went out unheard changes it too, and is found with the code.
     if (!repaidOnce(this.loans, loanDetail.loanId!).isUnsure && !(await this.isOwedAsRead())) return;
     // The phone may have been confirmed since this app last read who it works for.
-    const contactNumber = this.wallet.phone?.phone_number ?? '';
+    const contactNumber = this.wallet.phone()?.phone_number ?? '';
     const isSent = await this.waiting.answer(
       this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
     );
     if (isSent === undefined) return;
-    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount, phone: contactNumber };
+    const inputs = {
+      loanDetail,
+      loanRepaymentAccount: this.loanRepaymentAccount(),
+      loanSummaryDetail: this.loanSummaryDetail(),
+      payingAmount,
+      phone: contactNumber,
+    };
     if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
   }
 
   /** The same part may have been paid in another window: then its user chooses anew how much, with what is owed now before them. */
   private async isOwedAsRead(): Promise<boolean> {
-    const { loanId } = this.loanDetail;
+    const { loanId } = this.loanDetail()!;
     const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
     if (!now) return false;
     const owed = owedOf(now.data.data);
-    if (owed === owedOf(this.loanSummaryDetail!)) return true;
+    if (owed === owedOf(this.loanSummaryDetail()!)) return true;
     if (owed) void this.util.presentToast(translate('owed-has-changed'));
     this.dismiss('amountChange');
     return false;
@@ -178,7 +188,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
 
   /** At the gateway. What goes through it is none of the wallet's payments. */
   private get debt(): Parameters<GatewayService['pay']>[0] {
-    const { id } = this.loanSummaryDetail!;
+    const { id } = this.loanSummaryDetail()!;
     const { amount } = this.sum;
     return {
       about: `loan ${id}`,
@@ -187,8 +197,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
           .initiateLoanRepayment({
             sourceTransactionId: id,
             amount,
-            ...this.staticContent!.initiateRepaymentLoan,
-            repaymentType: toCoins(owedOf(this.loanSummaryDetail!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
+            ...this.staticContent()!.initiateRepaymentLoan,
+            repaymentType: toCoins(owedOf(this.loanSummaryDetail()!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
             lenderId: this.lenderId,
           })
           .pipe(
@@ -202,7 +212,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     };
   }
   private async initiateRepaymentLoan(): Promise<void> {
-    const { id } = this.loanSummaryDetail!;
+    const { id } = this.loanSummaryDetail()!;
     const earlier = await this.waiting.answer(
       repaidOnce(this.loans, id)
         .look()
@@ -221,7 +231,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (!ended) return;
     if (!ended.now) return this.showPaid(ended.id, id);
     if ('closed' in ended.now.outcome) return;
-    this.unreported = ended.now;
+    this.unreported.set(ended.now);
     await this.razorpayCallBackURL();
   }
   /** What was paid is shown, and not paid a second time. */
@@ -239,21 +249,21 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
   async razorpayCallBackURL(): Promise<void> {
-    const { order, outcome } = this.unreported!;
+    const { order, outcome } = this.unreported()!;
     // The browser's Back closes this, and not the checkout.
     if (this.waiting.isOver) return this.gateway.reportQuietly(order, outcome);
-    this.isPaying = true;
-    this.failure = '';
+    this.isPaying.set(true);
+    this.failure.set('');
     try {
       const page = await this.waiting.answer(this.gateway.report(order, outcome));
       if (page === undefined) return;
       await this.overlays.close(MADE);
       if (page) await this.nav.navigateForward(`/${page.replace(/^\//, '')}`);
     } catch (failure) {
-      this.failure = 'paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text');
-      if (!('paid' in outcome)) this.unreported = undefined;
+      this.failure.set('paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text'));
+      if (!('paid' in outcome)) this.unreported.set(undefined);
     }
-    this.isPaying = false;
+    this.isPaying.set(false);
   }
 
   /** Over the repayment, which stays as it is. */
@@ -262,6 +272,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** Once the bank has the money, the page below has to look again. */
   leave(): void {
-    if (!this.isPaying) this.dismiss(this.unreported ? MADE : undefined);
+    if (!this.isPaying()) this.dismiss(this.unreported() ? MADE : undefined);
   }
 }

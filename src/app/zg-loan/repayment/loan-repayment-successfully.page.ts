@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -9,25 +9,25 @@ import { MADE, RepaymentStep } from './repayment-step';
 @Component({
   selector: 'app-loan-repayment-successfully',
   imports: [BaseModule, SuccessComponent],
-  template: `@if (loanDetail) {
+  template: `@if (loanDetail()) {
     <app-success
       [title]="'payment-successfully' | notTranslate"
       [text]="text"
       [next]="'view-details' | notTranslate"
       (go)="navigateTransaction()"
-      (closed)="dismiss(made)"
+      [closed]="() => dismiss(made)"
     />
   }`,
 })
 export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
-  @Input() txnid?: number;
+  readonly txnid = input<number>();
   readonly made = MADE;
 
   get text(): string {
     return translate('payment-has-been-made', { amount: this.sumText, name: this.lender });
   }
   async navigateTransaction(): Promise<void> {
-    const queryParams = { stxnid: this.loanDetail.loanId, txnid: this.txnid };
+    const queryParams = { stxnid: this.loanDetail()?.loanId, txnid: this.txnid() };
     await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
     this.dismiss(MADE);
   }

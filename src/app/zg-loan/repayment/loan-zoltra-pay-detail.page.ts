@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -41,24 +41,24 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
   `,
   template: `<app-sheet [title]="'add-money' | notTranslate" (closed)="dismiss()">
     <app-faq head (asked)="navigateFAQ()" />
-    @if (error) {
-      <app-error [error]="error" (retry)="load()" />
-    } @else if (showLoader) {
+    @if (error()) {
+      <app-error [error]="error()" (retry)="load()" />
+    } @else if (showLoader()) {
       <app-skeleton [count]="3" />
     } @else {
       <div class="row">
         <span class="grow">
           <span class="dim">{{ 'in-your-wallet' | notTranslate }}</span>
-          <app-money class="sum" [amount]="vanAccountBalance?.amount" currency="INR" />
+          <app-money class="sum" [amount]="vanAccountBalance()?.amount" currency="INR" />
         </span>
-        <button class="btn line slim auto" type="button" [appBusy]="amountLoader" (click)="refreshWalletBalance()">
+        <button class="btn line slim auto" type="button" [appBusy]="amountLoader()" (click)="refreshWalletBalance()">
           <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Look again' | notTranslate }}
         </button>
       </div>
       <p>{{ 'transfer-into-wallet-text' | notTranslate }}</p>
-      <app-copy-list [values]="values" />
-      @if (defaultNumber) {
-        <a class="link" [href]="'tel:' + defaultNumber" (click)="supportEvent()">{{ say('call-for-help', { number: defaultNumber }) }}</a>
+      <app-copy-list [values]="values()" />
+      @if (defaultNumber(); as number) {
+        <a class="link" [href]="'tel:' + number" (click)="supportEvent()">{{ say('call-for-help', { number }) }}</a>
       }
     }
   </app-sheet>`,
@@ -72,14 +72,14 @@ export class LoanZoltraPayDetailPage implements OnInit {
   private readonly waiting = new PagePatience();
   readonly say = translate;
 
-  @Input() loanDetail?: Loan;
+  readonly loanDetail = input<Loan>();
   account_VAN?: BankAccount;
-  vanAccountBalance?: WalletAccount;
-  values: CopyValue[] = [];
-  defaultNumber = '';
-  showLoader = true;
-  amountLoader = false;
-  error?: unknown;
+  readonly vanAccountBalance = signal<WalletAccount | undefined>(undefined);
+  readonly values = signal<CopyValue[]>([]);
+  readonly defaultNumber = signal('');
+  readonly showLoader = signal(true);
+  readonly amountLoader = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -87,8 +87,8 @@ export class LoanZoltraPayDetailPage implements OnInit {
 
   private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data?.account_balance_response?.data));
   async load(): Promise<void> {
-    this.error = undefined;
-    this.showLoader = true;
+    this.error.set(undefined);
+    this.showLoader.set(true);
     try {
       const known = await this.waiting.answer(
         forkJoin({
@@ -102,22 +102,22 @@ export class LoanZoltraPayDetailPage implements OnInit {
       );
       if (!known) return;
       this.account_VAN = known.accounts.wallet;
-      this.vanAccountBalance = known.balance;
-      this.defaultNumber = known.phone;
-      this.values = this.account_VAN ? valuesOf(this.account_VAN) : [];
+      this.vanAccountBalance.set(known.balance);
+      this.defaultNumber.set(known.phone);
+      this.values.set(this.account_VAN ? valuesOf(this.account_VAN) : []);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
   async refreshWalletBalance(): Promise<void> {
-    this.amountLoader = true;
+    this.amountLoader.set(true);
     try {
-      this.vanAccountBalance = (await this.waiting.answer(this.balance())) ?? this.vanAccountBalance;
+      this.vanAccountBalance.set((await this.waiting.answer(this.balance())) ?? this.vanAccountBalance());
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }
-    this.amountLoader = false;
+    this.amountLoader.set(false);
   }
 
   supportEvent(): void {

@@ -1,4 +1,4 @@
-import { Directive, inject, Input } from '@angular/core';
+import { Directive, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Sum, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -8,7 +8,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 /** With this a step closes once a repayment is made, and those below it close, too. */
 export const MADE = 'navTransaction';
 
-export const currencyOf = (loan: Loan): string => loan.currencyDetail?.currency_code ?? 'INR';
+export const currencyOf = (loan?: Loan): string => loan?.currencyDetail?.currency_code ?? 'INR';
 
 /** What the steps of a repayment hand on. */
 @Directive()
@@ -16,24 +16,24 @@ export abstract class RepaymentStep {
   protected readonly overlays = inject(Overlays);
   protected readonly nav = inject(NavController);
 
-  @Input() loanDetail!: Loan;
-  @Input() loanRepaymentAccount?: RepaymentAccountRecord;
-  @Input() loanSummaryDetail?: LoanSummaryRecord;
+  readonly loanDetail = input<Loan>();
+  readonly loanRepaymentAccount = input<RepaymentAccountRecord>();
+  readonly loanSummaryDetail = input<LoanSummaryRecord>();
   /** The amount as it is shown, checked and sent. */
-  @Input() payingAmount = '';
+  readonly payingAmount = input('');
 
   get sum(): Sum {
-    return { amount: Number(this.payingAmount), currency: currencyOf(this.loanDetail) };
+    return { amount: Number(this.payingAmount()), currency: currencyOf(this.loanDetail()) };
   }
   get sumText(): string {
     return sumText(this.sum);
   }
   get lender(): string {
-    return this.loanRepaymentAccount?.benificiery.accountHolderName ?? '';
+    return this.loanRepaymentAccount()?.benificiery.accountHolderName ?? '';
   }
   /** Opened by its address there is no loan to repay: all of them stand on the dashboard. */
   ionViewDidEnter(): void {
-    if (!this.loanDetail) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
+    if (!this.loanDetail()) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }
   dismiss(value?: string): void {
     void this.overlays.close(value);

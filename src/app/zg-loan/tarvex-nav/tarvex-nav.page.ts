@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
@@ -23,15 +23,15 @@ import { TARVEX } from '../loans/programmes';
     <ion-content>
       <section class="sec">
         <p>{{ 'tarvex-text' | notTranslate }}</p>
-        @if (limit) {
+        @if (limit()) {
           <p class="dim">{{ 'tarvex-lends-up-to' | notTranslate }}</p>
-          <h1><app-money [amount]="limit" [currency]="currency" short /></h1>
+          <h1><app-money [amount]="limit()" [currency]="currency()" short /></h1>
         }
       </section>
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="button" [appBusy]="isOpening" (click)="tarvexNavigation()">{{ 'open-the-form' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="button" [appBusy]="isOpening()" (click)="tarvexNavigation()">{{ 'open-the-form' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -43,11 +43,11 @@ export class TarvexNavPage implements OnInit {
   readonly ways = inject(LoanWays);
   readonly waiting = new PagePatience();
   readonly home = routingURL.ZgLoanDashboardPage;
-  limit?: number;
-  currency?: string;
+  readonly limit = signal<number | undefined>(undefined);
+  readonly currency = signal<string | undefined>(undefined);
   tarvexUrl = '';
-  isOpening = false;
-  failure = '';
+  readonly isOpening = signal(false);
+  readonly failure = signal('');
 
   ngOnInit(): void {
     void this.getSystemConfigValue().catch(() => undefined);
@@ -58,24 +58,24 @@ export class TarvexNavPage implements OnInit {
   private async getLimit(): Promise<void> {
     const answer = await this.waiting.answer(this.loans.getMalaysiaLimit());
     const entry = answer?.data[0];
-    this.limit = entry?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount;
-    this.currency = entry?.currency_code;
+    this.limit.set(entry?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
+    this.currency.set(entry?.currency_code);
   }
   private async getSystemConfigValue(): Promise<void> {
     const answer = await this.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';
   }
   async tarvexNavigation(): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    this.failure = '';
+    if (this.isOpening()) return;
+    this.isOpening.set(true);
+    this.failure.set('');
     try {
       if (!this.tarvexUrl) await this.getSystemConfigValue();
-      void this.outside.inApp(this.tarvexUrl).catch((failure: unknown) => (this.failure = serverMessage(failure)));
+      void this.outside.inApp(this.tarvexUrl).catch((failure: unknown) => this.failure.set(serverMessage(failure)));
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     } finally {
-      this.isOpening = false;
+      this.isOpening.set(false);
     }
   }
 }

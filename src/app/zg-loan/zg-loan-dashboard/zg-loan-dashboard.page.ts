@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, ViewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
@@ -83,7 +83,7 @@ export class ZgLoanDashboardPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new BorrowingReader();
   private readonly waiting = new PagePatience();
-  @ViewChild(TourComponent) private readonly tour?: TourComponent;
+  private readonly tour = viewChild(TourComponent);
 
   readonly ways = inject(LoanWays);
   readonly say = translate;
@@ -91,12 +91,11 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly toneOf = toneOf;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isPrimary = isPrimaryUser();
-  borrowing?: Borrowing;
-  error?: unknown;
-  isHistoryOpen = false;
+  readonly borrowing = signal<Borrowing | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
+  readonly isHistoryOpen = signal(false);
   /** Another page lies over it, which nobody is to be shown round. */
   private isLeft = false;
-  private isShown = false;
 
   readonly activeLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
@@ -125,11 +124,17 @@ export class ZgLoanDashboardPage implements OnInit {
       title: translate('loan-agreement'),
       text: 'PDF',
       find: async () => {
-        const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing!.loanParentId!));
+        const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing()!.loanParentId!));
         return { address: data['lsp-get-loan-agreement-document-url'], name: `loanAggreementFile ${Date.now()}.pdf` };
       },
     },
   ];
+
+  /** Nothing shows before all of it has its place. Then it stays, also while a part of it loads again. */
+  readonly isReady = linkedSignal<boolean, boolean>({
+    source: () => !!(this.borrowing() || this.error()) && this.lists.every(({ rows, state }) => rows().length || state() !== 'first'),
+    computation: (isThere, before) => isThere || !!before?.value,
+  });
 
   ngOnInit(): void {
     this.doRefresh();
@@ -140,35 +145,31 @@ export class ZgLoanDashboardPage implements OnInit {
   ionViewWillEnter(): void {
     this.isLeft = false;
     // A loan was asked for, repaid or agreed to meanwhile.
-    if (!this.isReady) return;
+    if (!this.isReady()) return;
     for (const list of this.lists) list.renew();
     void this.yourMoney();
   }
 
-  /** Nothing shows before all of it has its place. Then it stays, also while a part of it loads again. */
-  get isReady(): boolean {
-    return (this.isShown ||= !!(this.borrowing || this.error) && this.lists.every(({ rows, state }) => rows.length || state !== 'first'));
-  }
   /** It did not load, or is tried again since. */
   isMissing({ rows, state, error }: PagedList<unknown>): boolean {
-    return !rows.length && (state === 'failed' || (state === 'first' && !!error));
+    return !rows().length && (state() === 'failed' || (state() === 'first' && !!error()));
   }
   doRefresh(): void {
-    this.isShown = false;
-    this.borrowing = undefined;
+    this.isReady.set(false);
+    this.borrowing.set(undefined);
     for (const list of this.lists) list.restart();
     void this.yourMoney();
   }
   async yourMoney(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const borrowing = await this.waiting.answer(this.reader.read());
       if (!borrowing) return;
-      this.borrowing = borrowing;
+      this.borrowing.set(borrowing);
       if (borrowing.next && this.isApproved && !storage.has('isLoanTour')) void this.homePageTour().catch(() => undefined);
     } catch (error) {
       // What is known stays.
-      if (!this.borrowing) this.error = error;
+      if (!this.borrowing()) this.error.set(error);
     }
   }
   /** Once per sign-in. */
@@ -177,20 +178,22 @@ export class ZgLoanDashboardPage implements OnInit {
     if (!names?.configValue.joyRideSteps?.length) return;
     await new Promise(done => setTimeout(done, 500));
     // The page may have asked twice, and the first tour be over already.
-    if (!this.isReady || !this.tour || this.isLeft || storage.has('isLoanTour')) return;
+    const tour = this.tour();
+    if (!this.isReady() || !tour || this.isLeft || storage.has('isLoanTour')) return;
     // What is late comes first.
-    if (this.nextRepayment && this.isLate(this.nextRepayment)) return;
+    const owed = this.nextRepayment();
+    if (owed && this.isLate(owed)) return;
     storage.setText('isLoanTour', 'true');
-    await this.tour.start(names.configValue.joyRideSteps);
+    await tour.start(names.configValue.joyRideSteps);
   }
 
   // What is owed, and what waits for the business
 
   /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
-  get nextRepayment(): Owed | undefined {
-    const loans = this.activeLoanList.rows.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
+  readonly nextRepayment = computed((): Owed | undefined => {
+    const loans = this.activeLoanList.rows().filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
     const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
-    const [contract] = this.owedContracts;
+    const [contract] = this.owedContracts();
     const owed: (Owed | undefined)[] = [
       loan && {
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
@@ -212,7 +215,7 @@ export class ZgLoanDashboardPage implements OnInit {
     // What can't be repaid now comes last, and before that what has no day.
     const order = ({ isBeingBooked, day }: Owed) => (isBeingBooked ? '9' : '') + (day || '9');
     return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
-  }
+  });
   private isLate({ day }: Owed): boolean {
     return !!day && day < dayAt();
   }
@@ -221,42 +224,41 @@ export class ZgLoanDashboardPage implements OnInit {
     return translate(this.isLate(owed) ? 'overdue-since' : 'next-repayment-due', { date: fullDay(owed.day) });
   }
   /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
-  private get owedContracts(): ContractLoanRow[] {
-    return this.updatedTransactions.rows
+  private readonly owedContracts = computed(() =>
+    this.updatedTransactions
+      .rows()
       .filter(row => isActive(row) && row.loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(row.summary?.totalOutstanding)! > 0)
       .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
-      .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b)));
-  }
+      .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b))),
+  );
   /** What is to be paid back first to the lenders who have paid sellers. */
   get repaymentsText(): string {
-    const [next] = this.owedContracts;
+    const [next] = this.owedContracts();
     if (!next) return translate('nothing-to-repay');
     if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
     const sum = sumText({ amount: numberOf(amount)!, currency: CURRENCY });
     return day ? translate('amount-by-date', { amount: sum, date: fullDay(day) }) : sum;
   }
-  get pendingContracts(): ContractLoanRow[] {
-    return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING');
-  }
-  get hasDrawings(): boolean {
-    return this.updatedTransactions.rows.some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE);
-  }
-  get hasOverdue(): boolean {
-    return this.updatedTransactions.rows.some(
-      row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row),
-    );
-  }
-  get history(): ContractLoanRow[] {
-    return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');
-  }
+  readonly pendingContracts = computed(() =>
+    this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING'),
+  );
+  readonly hasDrawings = computed(() =>
+    this.updatedTransactions.rows().some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE),
+  );
+  readonly hasOverdue = computed(() =>
+    this.updatedTransactions
+      .rows()
+      .some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
+  );
+  readonly history = computed(() => this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING'));
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
   }
   /** Sellers are paid in rupees, whatever the business itself borrows in, which may have been another currency than now. */
   currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
     if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
-    return currencyDetail?.currency_code ?? this.borrowing?.currency ?? '';
+    return currencyDetail?.currency_code ?? this.borrowing()?.currency ?? '';
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
@@ -267,19 +269,19 @@ export class ZgLoanDashboardPage implements OnInit {
   // What can be borrowed
 
   get isApproved(): boolean {
-    return this.borrowing?.status?.toUpperCase() === 'APPROVED';
+    return this.borrowing()?.status?.toUpperCase() === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
     return this.isPrimary && this.hasMoneyToGet;
   }
   /** The business could borrow now. Whoever may not ask for it reads who does. */
   get hasMoneyToGet(): boolean {
-    const { next, limit, toSign } = this.borrowing ?? {};
+    const { next, limit, toSign } = this.borrowing() ?? {};
     // A form that is refused once it is filled in helps nobody: its papers come first.
     return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
-    const { next, limit, currency = '' } = this.borrowing ?? {};
+    const { next, limit, currency = '' } = this.borrowing() ?? {};
     // What is still free stands above.
     if (!next?.most || (limit && next.most >= limit.free)) return '';
     // Whose lender has paid a seller already has borrowed before, though no loan of their own.
@@ -301,7 +303,7 @@ export class ZgLoanDashboardPage implements OnInit {
     void this.nav.navigateForward([`/${routingURL.LoanCalculatorDashboardPage}`, id]);
   }
   openCreditApplication(): void {
-    const { button_type, button_mobile_url = '', iframe_url } = this.borrowing?.program ?? {};
+    const { button_type, button_mobile_url = '', iframe_url } = this.borrowing()?.program ?? {};
     this.userActionEvent('Credit Application');
     if (button_type !== 'Internal') return void this.outside.open(button_mobile_url);
     if (iframe_url) storage.setText('IframeUrl', iframe_url);

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { latinDigits } from '@app/core/numbers';
@@ -16,8 +16,8 @@ import { WalletReport } from '../wallet-report';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ReactiveFormsModule } from '@angular/forms';
 
 /** Both fields must hold the same number, letter by letter. */
 const sameNumber = (form: AbstractControl) => {
@@ -28,7 +28,7 @@ const sameNumber = (form: AbstractControl) => {
 /** An Indian bank account to which money can be withdrawn. The bank says whose it is before it is added. */
 @Component({
   selector: 'app-add-account',
-  imports: [BaseModule, ChoicesComponent, FieldComponent, OutcomeComponent, ReactiveFormsModule],
+  imports: [BaseModule, ChoicesComponent, FieldComponent, FORMS, OutcomeComponent],
   templateUrl: './add-account.page.html',
   styles: `
     .tinted {
@@ -60,9 +60,9 @@ export class AddAccountPage {
   readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
   readonly waiting = new PagePatience();
   readonly way = new WayOut({ home: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
-  submitted = false;
-  dis_save_btn = false;
-  failure = '';
+  readonly submitted = signal(false);
+  readonly dis_save_btn = signal(false);
+  readonly failure = signal('');
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
@@ -84,20 +84,20 @@ export class AddAccountPage {
   }
   get differs(): string {
     const { re_enter_account_number: again } = this.form.controls;
-    return this.form.hasError('differs') && (this.submitted || (again.touched && again.value)) ? translate('numbers-differ') : '';
+    return this.form.hasError('differs') && (this.submitted() || (again.touched && again.value)) ? translate('numbers-differ') : '';
   }
 
   async addAccountSubmit(): Promise<void> {
-    this.submitted = true;
-    if (this.dis_save_btn) return;
+    this.submitted.set(true);
+    if (this.dis_save_btn()) return;
     if (this.form.hasError('differs')) return void isRight(this.form, this.host);
     this.report.tell(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!isRight(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
     const { ifsc_code, bank_name, account_holder_name, account_type } = value;
     const account_number = latinDigits(value.account_number);
-    this.dis_save_btn = true;
-    this.failure = '';
+    this.dis_save_btn.set(true);
+    this.failure.set('');
     try {
       const check = { bankAccount: account_number, ifsc: ifsc_code, name: account_holder_name };
       if (!(await this.waiting.answer(this.pay.verifyBankDetail(check).pipe(map(() => true))))) return;
@@ -114,10 +114,10 @@ export class AddAccountPage {
       // However the notice was closed: the account is there.
       await this.way.done(true);
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.dis_save_btn = false;
+      this.dis_save_btn.set(false);
     }
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -9,7 +9,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
-import type { CopyValue } from '@app/ui/copy-list.component';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
@@ -20,57 +19,53 @@ import { WalletReport } from '../wallet-report';
   selector: 'app-bank-account-details',
   imports: [BaseModule, CopyListComponent, OutcomeComponent],
   template: `
-    <app-head leave="cross" [title]="account.bankName" (back)="dismiss()" />
+    <app-head leave="cross" [title]="account().bankName" [back]="() => dismiss()" />
     <ion-content>
-      <section class="sec"><app-copy-list [values]="values" /></section>
+      <section class="sec"><app-copy-list [values]="values()" /></section>
     </ion-content>
-    @if (canDelete) {
+    @if (canDelete()) {
       <app-act>
-        <app-outcome [waiting]="waiting" [failure]="failure" />
-        <button class="btn line" type="button" [appBusy]="isSubmit" (click)="isConfirm()">
+        <app-outcome [waiting]="waiting" [failure]="failure()" />
+        <button class="btn line" type="button" [appBusy]="isSubmit()" (click)="isConfirm()">
           {{ 'delete-bank-account' | notTranslate }}
         </button>
       </app-act>
     }
   `,
 })
-export class BankAccountDetailsPage implements OnInit {
+export class BankAccountDetailsPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut({ home: 'BankAccountListPage' });
 
-  @Input({ required: true }) account!: BankAccount;
+  readonly account = input.required<BankAccount>();
   /** The platform's own account stays. */
-  @Input() canDelete = true;
+  readonly canDelete = input(true);
   readonly waiting = new PagePatience();
-  values: CopyValue[] = [];
-  isSubmit = false;
-  failure = '';
-
-  ngOnInit(): void {
-    this.values = accountValues(this.account);
-  }
+  readonly values = computed(() => accountValues(this.account()));
+  readonly isSubmit = signal(false);
+  readonly failure = signal('');
 
   async isConfirm(): Promise<void> {
     if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, { disableClose: true }))
       await this.deleteAccount();
   }
   async deleteAccount(): Promise<void> {
-    if (this.isSubmit) return;
-    this.isSubmit = true;
-    this.failure = '';
+    if (this.isSubmit()) return;
+    this.isSubmit.set(true);
+    this.failure.set('');
     try {
-      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account.id } }));
+      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
       if (!answer) return;
       this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
       if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
       await this.way.out(true);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     } finally {
-      this.isSubmit = false;
+      this.isSubmit.set(false);
     }
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
@@ -17,10 +17,10 @@ import { WalletReport } from '../wallet-report';
   imports: [BaseModule, SheetComponent],
   template: `
     <app-sheet [title]="'which-bank-account' | notTranslate" (closed)="close()">
-      @if (accounts.rows.length) {
+      @if (accounts.rows().length) {
         <div class="list" role="radiogroup" [attr.aria-label]="'which-bank-account' | notTranslate">
-          @for (account of accounts.rows; track account.id) {
-            @let isChosen = account.id === selectedBank?.id;
+          @for (account of accounts.rows(); track account.id) {
+            @let isChosen = account.id === selectedBank()?.id;
             <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="accountDetail(account)">
               <span class="grow">
                 <b>{{ account.bankName }}</b>
@@ -33,8 +33,8 @@ import { WalletReport } from '../wallet-report';
             </button>
           }
         </div>
-      } @else if (accounts.state === 'failed') {
-        <app-error [error]="accounts.error" (retry)="accounts.retry()" />
+      } @else if (accounts.state() === 'failed') {
+        <app-error [error]="accounts.error()" (retry)="accounts.retry()" />
       } @else if (accounts.isEmpty) {
         <p class="dim">{{ 'no-payee-accounts' | notTranslate }}</p>
       } @else {
@@ -53,15 +53,15 @@ export class BankAccountListBottomsheetPage {
   private readonly way = new WayOut({ home: 'WithdrawnPage' });
 
   /** What the page below knows already. */
-  @Input() bankList: BankAccount[] = [];
-  @Input() selectedBank?: BankAccount;
+  readonly bankList = input<BankAccount[]>([]);
+  readonly selectedBank = input<BankAccount>();
   private isAdded = false;
   readonly accounts = new WholeList<BankAccount>(() =>
     this.pay.selfBankAccountList().pipe(map(known => this.read(accountsOf(known).banks))),
   );
 
   ionViewWillEnter(): void {
-    this.accounts.rows = this.bankList;
+    this.accounts.rows.set(this.bankList());
     this.accounts.restart();
   }
   private read(accounts: BankAccount[]): BankAccount[] {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
@@ -13,7 +13,7 @@ import { hasNoWallet } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { WalletFrameComponent } from '../wallet-frame.component';
+import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 
 /** An account as others have to type it. */
 export const accountValues = (account: BankAccount): CopyValue[] =>
@@ -29,17 +29,17 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
   selector: 'app-bank-account-list',
   imports: [BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent],
   template: `
-    <app-head [title]="'bank-accounts' | notTranslate" (back)="redirectToHome()" />
+    <app-head [title]="'bank-accounts' | notTranslate" [back]="() => redirectToHome()" />
     <ion-content>
       <app-refresh (pulled)="getAccountList()" />
-      @if (error && bankList) {
+      @if (error() && bankList()) {
         <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
-      @if (bankList) {
-        @if (values.length) {
+      @if (bankList()) {
+        @if (values().length) {
           <section class="sec">
             <h2>{{ 'get-paid-into-wallet' | notTranslate }}</h2>
-            <app-copy-list [values]="values" />
+            <app-copy-list [values]="values()" />
           </section>
         }
         <section class="sec">
@@ -50,7 +50,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
             </button>
           </div>
           <div class="list">
-            @for (account of bankList; track account.id) {
+            @for (account of bankList(); track account.id) {
               <button type="button" (click)="accountDetail(account)">
                 <ng-container [ngTemplateOutlet]="row" [ngTemplateOutletContext]="{ $implicit: account }" />
               </button>
@@ -59,7 +59,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
             }
           </div>
         </section>
-        @if (settlement; as account) {
+        @if (settlement(); as account) {
           <section class="sec">
             <h2>{{ 'settlement-account' | notTranslate }}</h2>
             <div class="list">
@@ -71,8 +71,8 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
         }
       } @else if (isWithoutWallet) {
         <app-wallet-frame [wallet]="none" />
-      } @else if (error) {
-        <app-error [title]="'bank-accounts-failed' | notTranslate" [error]="error" (retry)="getAccountList()" />
+      } @else if (error()) {
+        <app-error [title]="'bank-accounts-failed' | notTranslate" [error]="error()" (retry)="getAccountList()" />
       } @else {
         <app-skeleton class="sec" [count]="5" />
       }
@@ -94,12 +94,12 @@ export class BankAccountListPage {
   private readonly overlays = inject(Overlays);
 
   /** The wallet's own account. */
-  values: CopyValue[] = [];
+  readonly values = signal<CopyValue[]>([]);
   /** The platform's: it can be looked at. */
-  settlement?: BankAccount;
-  bankList?: BankAccount[];
-  error: unknown;
-  readonly none = { state: 'none' } as const;
+  readonly settlement = signal<BankAccount | undefined>(undefined);
+  readonly bankList = signal<BankAccount[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
+  readonly none: FramedWallet = { state: () => 'none' };
   private readonly loading = new Latest();
 
   ionViewWillEnter(): void {
@@ -107,18 +107,18 @@ export class BankAccountListPage {
   }
 
   get isWithoutWallet(): boolean {
-    return hasNoWallet(this.error);
+    return hasNoWallet(this.error());
   }
   getAccountList(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
         const { wallet, banks, settlement } = accountsOf(answer);
-        this.values = wallet ? accountValues(wallet) : [];
-        this.bankList = banks;
-        this.settlement = settlement;
+        this.values.set(wallet ? accountValues(wallet) : []);
+        this.bankList.set(banks);
+        this.settlement.set(settlement);
       },
-      error: (failure: unknown) => (this.error = failure),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
 

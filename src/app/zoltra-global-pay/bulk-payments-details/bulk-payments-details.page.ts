@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap } from 'rxjs';
@@ -74,71 +74,71 @@ export class BulkPaymentsDetailsPage implements OnInit {
     ),
   ];
   /** What can still be paid of it. */
-  paymentDetail?: CashTransaction[];
+  readonly paymentDetail = signal<CashTransaction[] | undefined>(undefined);
   /** What can't be paid from the wallet at all. */
-  elsewhere: CashTransaction[] = [];
+  readonly elsewhere = signal<CashTransaction[]>([]);
   /** What was settled or declined since it was chosen. */
-  gone: CashTransaction[] = [];
-  isOpen = false;
-  error: unknown;
-  isSubmit = false;
-  failure = '';
+  readonly gone = signal<CashTransaction[]>([]);
+  readonly isOpen = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly isSubmit = signal(false);
+  readonly failure = signal('');
   readonly waiting = new PagePatience();
 
   ngOnInit(): void {
     this.load();
   }
   ionViewWillEnter(): void {
-    if (this.paymentDetail) this.load();
+    if (this.paymentDetail()) this.load();
   }
 
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.wallet.load();
-    this.loading.run = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => (this.error = failure) });
+    this.loading.run = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => this.error.set(failure) });
   }
   private getBulkPaymentData(): Observable<unknown> {
     const isOpen = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
     return this.pay.getPaymentDetail({ Ids: this.paymentIds, orgId: storage.record('organization')?._id }).pipe(
       tap(({ data }) => {
-        this.gone = data.filter(request => !isOpen(request));
-        this.elsewhere = data.filter(request => isOpen(request) && !!obstacleOf(request));
-        this.paymentDetail = data.filter(request => isOpen(request) && !obstacleOf(request));
+        this.gone.set(data.filter(request => !isOpen(request)));
+        this.elsewhere.set(data.filter(request => isOpen(request) && !!obstacleOf(request)));
+        this.paymentDetail.set(data.filter(request => isOpen(request) && !obstacleOf(request)));
       }),
     );
   }
 
-  getTotalAmount(requests = this.paymentDetail ?? []): number {
+  getTotalAmount(requests = this.paymentDetail() ?? []): number {
     const { currency } = this.wallet;
     return sumsOf(requests.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
   }
   expand(): void {
-    this.isOpen = !this.isOpen;
-    if (this.isOpen) this.report.tell(TraderEventType.Payments_bulk_expand, PAGE);
+    this.isOpen.set(!this.isOpen());
+    if (this.isOpen()) this.report.tell(TraderEventType.Payments_bulk_expand, PAGE);
   }
 
   async navigateToInsufficientBalanceDialog(): Promise<void> {
-    if (this.isSubmit || !this.paymentDetail?.length) return;
-    this.isSubmit = true;
-    this.failure = '';
+    if (this.isSubmit() || !this.paymentDetail()?.length) return;
+    this.isSubmit.set(true);
+    this.failure.set('');
     try {
       if (!(await this.wallet.mayPay())) return;
       const total = this.getTotalAmount();
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
-      if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
+      if (this.getTotalAmount() !== total) return void this.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
-      await this.navigateToOTPVerificationPage(this.paymentDetail);
+      await this.navigateToOTPVerificationPage(this.paymentDetail()!);
     } catch (failure) {
-      this.failure = moneyMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(moneyMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isSubmit = false;
+      this.isSubmit.set(false);
     }
   }
   private async navigateToOTPVerificationPage(requests: CashTransaction[]): Promise<void> {
-    const { phone: phoneNumberValue } = this.wallet;
+    const phoneNumberValue = this.wallet.phone();
     if (!phoneNumberValue) return;
     const contactNumber = phoneNumberValue.phone_number;
     const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
@@ -23,7 +23,7 @@ import { RouterLink } from '@angular/router';
     <ion-content>
       <app-list-frame [list]="requests" [empty]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
         <div class="sec list">
-          @for (request of requests.rows; track request.id) {
+          @for (request of requests.rows(); track request.id) {
             @let isOn = isChosen(request);
             <button
               type="button"
@@ -42,7 +42,9 @@ import { RouterLink } from '@angular/router';
     </ion-content>
     @if (!requests.isEmpty) {
       <app-act>
-        <button class="btn" type="button" [disabled]="!selectedLists.length" (click)="navigateToBulkPaymentDetails()">{{ button }}</button>
+        <button class="btn" type="button" [disabled]="!selectedLists().length" (click)="navigateToBulkPaymentDetails()">
+          {{ button() }}
+        </button>
       </app-act>
     }
   `,
@@ -55,36 +57,34 @@ export class BulkPaymentsListPage implements OnInit {
 
   readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
-  private ticked: number[] = [];
+  private readonly ticked = signal<number[]>([]);
 
   ngOnInit(): void {
     this.requests.restart();
   }
   ionViewWillEnter(): void {
-    if (this.requests.rows.length) this.requests.renew();
+    if (this.requests.rows().length) this.requests.renew();
   }
 
   /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
-  get selectedLists(): CashTransaction[] {
-    return this.ticked.flatMap(id => this.requests.rows.find(request => request.id === id) ?? []);
-  }
+  readonly selectedLists = computed(() => this.ticked().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));
   isChosen({ id }: CashTransaction): boolean {
-    return this.ticked.includes(id);
+    return this.ticked().includes(id);
   }
   changeCheckBox(isOn: boolean, { id }: CashTransaction): void {
-    this.ticked = isOn ? [...this.ticked, id] : this.ticked.filter(other => other !== id);
+    this.ticked.set(isOn ? [...this.ticked(), id] : this.ticked().filter(other => other !== id));
   }
-  get button(): string {
-    const chosen = this.selectedLists;
+  readonly button = computed(() => {
+    const chosen = this.selectedLists();
     const [sum] = sumsOf(chosen.map(({ amount }) => ({ amount, currency: this.currency })));
     const count = chosen.length;
     if (!sum) return translate('choose-what-to-pay');
     return translate('continue-with', { count, amount: sumText(sum) });
-  }
+  });
 
   navigateToBulkPaymentDetails(): void {
     // Each by its place: "0", "1", …
-    const queryParams = Object.fromEntries(this.selectedLists.map(({ id }, i) => [i, id]));
+    const queryParams = Object.fromEntries(this.selectedLists().map(({ id }, i) => [i, id]));
     void this.nav.navigateForward(`/${routingURL.BulkPaymentsDetailsPage}`, { queryParams });
   }
 }

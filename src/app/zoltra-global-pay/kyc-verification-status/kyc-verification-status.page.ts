@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -27,9 +27,11 @@ const PAGE = 'KYC Verfication page';
       <app-hosted-guide [load]="dialogcontent" />
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn line" type="button" [disabled]="isStarting" (click)="navigateToVirtualPage()">{{ 'later' | notTranslate }}</button>
-      <button class="btn" type="button" [appBusy]="isStarting" (click)="kycRedirection()">{{ 'start' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn line" type="button" [disabled]="isStarting()" (click)="navigateToVirtualPage()">
+        {{ 'later' | notTranslate }}
+      </button>
+      <button class="btn" type="button" [appBusy]="isStarting()" (click)="kycRedirection()">{{ 'start' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -42,8 +44,8 @@ export class KycVerificationStatusPage {
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
   readonly waiting = new PagePatience();
-  isStarting = false;
-  failure = '';
+  readonly isStarting = signal(false);
+  readonly failure = signal('');
 
   navigateToVirtualPage(): void {
     this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);
@@ -52,10 +54,10 @@ export class KycVerificationStatusPage {
   }
 
   async kycRedirection(): Promise<void> {
-    if (this.isStarting) return;
+    if (this.isStarting()) return;
     this.report.tell(TraderEventType.Payments_complete_KYC_verification, PAGE);
-    this.isStarting = true;
-    this.failure = '';
+    this.isStarting.set(true);
+    this.failure.set('');
     try {
       const profile = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!profile) return;
@@ -63,9 +65,9 @@ export class KycVerificationStatusPage {
       const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
       if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.door.goOn();
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     } finally {
-      this.isStarting = false;
+      this.isStarting.set(false);
     }
   }
 }

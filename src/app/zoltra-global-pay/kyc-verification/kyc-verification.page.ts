@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { countryName } from '@app/core/names';
@@ -46,45 +46,46 @@ export class KycVerificationPage implements OnInit {
   private readonly loading = new Latest();
 
   /** The proof as it was given before. */
-  @Input() document?: Given;
+  readonly document = input<Given>();
   /** The kind of proof, with a name for each photo that it needs. */
-  @Input() detail?: ProofKind;
+  readonly detail = input<ProofKind>();
   /** Its key. */
-  @Input() type?: string;
+  readonly type = input<string>();
   /** Who has opened it. */
-  @Input() page?: string;
+  readonly page = input<string>();
 
   readonly steps = STEPS;
   readonly countryName = countryName;
   readonly country = storage.record('organization')?.organization_country;
   readonly media = new Uploads(form => this.web.fileUpload(form));
-  tabs: Step = 'first_tab';
+  readonly tabs = signal<Step>('first_tab');
   document_number = '';
-  profile_documents?: Proof[];
-  error: unknown;
+  readonly profile_documents = signal<Proof[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
-    this.document_number = this.document?.proof_document_number ?? '';
-    this.media.restore((this.document?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
+    const given = this.document();
+    this.document_number = given?.proof_document_number ?? '';
+    this.media.restore((given?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
     this.load();
   }
 
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     // What the check's own form asks for goes by the kind of business.
     const kind = storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '';
     this.loading.run = this.pg.getPGDocumentList(kind).subscribe({
-      next: ({ configValue }) => (this.profile_documents = configValue?.documents_required?.config ?? []),
-      error: (failure: unknown) => (this.error = failure),
+      next: ({ configValue }) => this.profile_documents.set(configValue?.documents_required?.config ?? []),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
 
   get now(): number {
-    return STEPS.indexOf(this.tabs);
+    return STEPS.indexOf(this.tabs());
   }
   tabswitch(step: Step): void {
     if (step === 'third_tab') this.proofUpload();
-    this.tabs = step;
+    this.tabs.set(step);
   }
   next(): void {
     if (this.now < STEPS.length - 1) this.tabswitch(STEPS[this.now + 1]);
@@ -99,10 +100,11 @@ export class KycVerificationPage implements OnInit {
     this.report();
     await this.media.settled();
     const { sent } = this.media;
-    if (sent.length !== this.detail?.photo?.length) return void this.util.presentToast(translate('Upload required document'));
+    const detail = this.detail();
+    if (sent.length !== detail?.photo?.length) return void this.util.presentToast(translate('Upload required document'));
     const proof: Partial<VerificationDocument> = {
-      type: this.type,
-      proof_type: this.detail.text,
+      type: this.type(),
+      proof_type: detail.text,
       proof_document_number: this.document_number || null,
       media: sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'image', visibility: 'Public' })),
     };
@@ -119,6 +121,6 @@ export class KycVerificationPage implements OnInit {
     void this.way.out();
   }
   private report(): void {
-    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.page });
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.page() });
   }
 }

@@ -9,7 +9,7 @@ import { BaseModule } from '@app/ui/base.module';
   selector: 'app-kyc-verified-success',
   imports: [BaseModule],
   template: `
-    <app-head leave="cross" (back)="dismiss()" />
+    <app-head leave="cross" [back]="() => dismiss()" />
     <ion-content>
       <section class="sec">
         <h1>{{ 'after-the-check' | notTranslate }}</h1>

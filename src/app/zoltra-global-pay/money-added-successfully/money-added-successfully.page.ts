@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { amountText } from '@app/core/money';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -13,11 +13,11 @@ import { RUPEES } from '../wallet-state';
   template: `<app-success [title]="title" [next]="'okay' | notTranslate" (go)="dismiss()" />`,
 })
 export class MoneyAddedSuccessfullyPage {
-  @Input() amount?: number | string;
+  readonly amount = input<number | string>();
   private readonly way = new WayOut({ home: 'VirtualAccountDetailPage' });
 
   get title(): string {
-    const amount = amountText(this.amount, RUPEES);
+    const amount = amountText(this.amount(), RUPEES);
     return amount ? translate('this-much-was-added', { amount: `${RUPEES} ${amount}` }) : translate('money-was-added');
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
@@ -29,24 +29,24 @@ import { TileComponent } from '@app/ui/tile.component';
   template: `
     <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [home]="home" />
     <ion-content>
-      @if (error && paymentLists) {
+      @if (error() && paymentLists()) {
         <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
-      @if (paymentLists?.length) {
+      @if (paymentLists()?.length) {
         <div class="sec list">
-          @for (request of paymentLists; track request.id) {
+          @for (request of paymentLists(); track request.id) {
             <button type="button" (click)="navigateToPayMoneyPage(request.id)">
               <app-tile [name]="request.createdOrgName" />
               <app-request-row [request]="request" [currency]="currency" />
             </button>
           }
         </div>
-      } @else if (paymentLists) {
+      } @else if (paymentLists()) {
         <app-empty icon="receipt-outline" [title]="'nobody-waits-for-money' | notTranslate">
           <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
         </app-empty>
-      } @else if (error) {
-        <app-error [error]="error" (retry)="getPendingPayments()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="getPendingPayments()" />
       } @else {
         <app-skeleton class="sec" [count]="6" />
       }
@@ -60,8 +60,8 @@ export class MyPaymentRequestListPage implements OnInit {
   readonly home = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
-  paymentLists?: CashTransaction[];
-  error: unknown;
+  readonly paymentLists = signal<CashTransaction[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
   private readonly loading = new Latest();
 
   constructor() {
@@ -73,11 +73,11 @@ export class MyPaymentRequestListPage implements OnInit {
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
     // What was paid from here is gone.
-    if (this.paymentLists) this.getPendingPayments();
+    if (this.paymentLists()) this.getPendingPayments();
   }
 
   getPendingPayments(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.loading.stop();
     const toDate = historyQuery()
       .toDate.split('-')
@@ -85,8 +85,8 @@ export class MyPaymentRequestListPage implements OnInit {
       .join('-');
     const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
     this.loading.run = this.pay.getPendingPaymentList(open).subscribe({
-      next: ({ data }) => (this.paymentLists = data ?? []),
-      error: (failure: unknown) => (this.error = failure),
+      next: ({ data }) => this.paymentLists.set(data ?? []),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   navigateToPayMoneyPage(id: number): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, Input } from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { emailRules } from '@app/core/email';
 import { PagePatience } from '@app/core/patience';
@@ -15,11 +15,11 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { ReactiveFormsModule } from '@angular/forms';
 import { Latest } from '@app/core/latest';
 import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
@@ -27,15 +27,7 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
 /** Enters the other side of an order that isn't on the platform yet. Closes with the business, or with nothing. */
 @Component({
   selector: 'app-new-business-create',
-  imports: [
-    BaseModule,
-    CountryFieldComponent,
-    FieldComponent,
-    OutcomeComponent,
-    PhoneFieldComponent,
-    PickFieldComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [BaseModule, CountryFieldComponent, FieldComponent, FORMS, OutcomeComponent, PhoneFieldComponent, PickFieldComponent],
   templateUrl: './new-business-create.page.html',
 })
 export class NewBusinessCreatePage {
@@ -46,7 +38,7 @@ export class NewBusinessCreatePage {
   private readonly form = inject(NonNullableFormBuilder);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  @Input() traderType: 'buy' | 'sell' = 'buy';
+  readonly traderType = input<'buy' | 'sell'>('buy');
 
   readonly add_new_business_form = this.form.group({
     importer_email: ['', emailRules],
@@ -63,10 +55,10 @@ export class NewBusinessCreatePage {
   readonly waiting = new PagePatience();
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
-  submitted = false;
-  dis_save_btn = false;
-  failure = '';
-  country_flag = 'IN';
+  readonly submitted = signal(false);
+  readonly dis_save_btn = signal(false);
+  readonly failure = signal('');
+  readonly country_flag = signal('IN');
   customerDetail: FoundUser[] = [];
   /** The address that the last look-up was about: what it found counts for no other. */
   private lookedUp = '';
@@ -96,7 +88,7 @@ export class NewBusinessCreatePage {
   }
   private fillIn({ organization_id: found, organization_country, organization_state, organization_city }: FoundUser): void {
     const phone = found?.organization_phone_number;
-    if (phone) this.country_flag = phone.country ?? this.country_flag;
+    if (phone) this.country_flag.set(phone.country ?? this.country_flag());
     this.add_new_business_form.patchValue({
       business_name: found?.organization_name ?? '',
       ...(phone && { importer_phone_number: phone.phone_number }),
@@ -116,7 +108,7 @@ export class NewBusinessCreatePage {
   }
   clearFormDataNotExist(): void {
     const { importer_email } = this.add_new_business_form.getRawValue();
-    this.country_flag = 'IN';
+    this.country_flag.set('IN');
     this.add_new_business_form.reset({ importer_email });
     this.add_new_business_form.markAsDirty();
   }
@@ -125,7 +117,7 @@ export class NewBusinessCreatePage {
 
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    this.country_flag = country?.country_code ?? this.country_flag;
+    this.country_flag.set(country?.country_code ?? this.country_flag());
     this.change({ country: country ?? null, state: null, city: null });
   }
   async stateSingle(): Promise<void> {
@@ -154,20 +146,20 @@ export class NewBusinessCreatePage {
     this.add_new_business_form.patchValue(place);
   }
   isMissing(control: AbstractControl): boolean {
-    return this.submitted && control.invalid;
+    return this.submitted() && control.invalid;
   }
 
   async createNewBusiness(): Promise<void> {
-    this.submitted = true;
+    this.submitted.set(true);
     this.add_new_business_form.markAllAsTouched();
-    if (this.dis_save_btn) return;
+    if (this.dis_save_btn()) return;
     if (this.add_new_business_form.invalid) {
       void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
       showFirstError(this.page);
       return;
     }
-    this.dis_save_btn = true;
-    this.failure = '';
+    this.dis_save_btn.set(true);
+    this.failure.set('');
     this.report();
     try {
       const added = await this.waiting.answer(this.web.addNewBusiness({ data: this.body }));
@@ -175,8 +167,9 @@ export class NewBusinessCreatePage {
       void this.util.presentToast(translate('Business created successfully'));
       await this.way.done(added.data);
     } catch (failure) {
-      this.dis_save_btn = false;
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.dis_save_btn.set(false);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
   }
   private get body(): NewBusinessBody {
@@ -195,7 +188,7 @@ export class NewBusinessCreatePage {
       ...(state && { organization_state: state._id }),
       ...(city && { organization_city: city._id }),
       organization_pin_code: value.zip_code || null,
-      trade_type: this.traderType === 'buy' ? 'Buy' : 'Sell',
+      trade_type: this.traderType() === 'buy' ? 'Buy' : 'Sell',
       business_categories: [],
       business_sub_categories: [],
       ...(organization_id && { organization_id }),

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -21,12 +21,13 @@ const AT_WORK = 30_000;
   selector: 'app-otp-verification',
   imports: [CodeDialogComponent, PipeModule, UnknownComponent],
   template: `
-    @if (lostAt) {
+    @let transfer = this.transfer();
+    @if (lostAt(); as since) {
       <app-unknown
         [title]="transfer.unknown"
-        [sums]="sums"
+        [sums]="sums()"
         [whom]="transfer.whom"
-        [since]="lostAt"
+        [since]="since"
         [where]="transfer.amount === undefined ? '' : ('here-and-transactions' | notTranslate)"
         [isAsking]="looking.isAsking()"
         [other]="transfer.amount === undefined ? '' : ('transactions' | notTranslate)"
@@ -37,77 +38,77 @@ const AT_WORK = 30_000;
     } @else {
       <app-code-dialog
         [title]="transfer.title | notTranslate"
-        [sums]="sums"
+        [sums]="sums()"
         [whom]="transfer.whom"
         [facts]="transfer.facts ?? []"
-        [to]="data.phoneNumberValue.phone_number"
+        [to]="data().phoneNumberValue.phone_number"
         [length]="transfer.digits"
         [yes]="transfer.yes | notTranslate"
         [send]="reSendOtp"
         [confirm]="confirm"
         [find]="transfer.find"
-        [unsure]="wasLost"
+        [unsure]="wasLost()"
         [sentText]="'OTP Triggered Successfully' | notTranslate"
         (done)="finish($event)"
-        (lost)="lose()"
+        [lost]="() => lose()"
         (closed)="dismiss()"
       >
-        @if (wasLost) {
+        @if (wasLost()) {
           <p class="hint bad" role="alert">{{ 'not-done-try-again' | notTranslate }}</p>
         }
       </app-code-dialog>
     }
   `,
 })
-export class OtpVerificationPage implements OnInit {
+export class OtpVerificationPage {
   private readonly transfers = inject(Transfers);
   private readonly report = inject(WalletReport);
   private readonly nav = inject(NavController);
   private readonly way = new WayOut();
 
-  @Input({ required: true }) data!: WalletOtpRequest;
-  transfer!: Transfer;
+  readonly data = input.required<WalletOtpRequest>();
+  readonly transfer = computed((): Transfer => {
+    const data = this.data();
+    return untracked(() => this.transfers.of(data));
+  });
+  readonly sums = computed(() => this.transfers.sumsOf(this.transfer()));
   /** When the answer got lost, as long as nobody knows more. */
-  lostAt?: number;
+  readonly lostAt = signal<number | undefined>(undefined);
   /** It is known now that it wasn't done. */
-  wasLost = false;
+  readonly wasLost = signal(false);
 
   readonly looking = new AskAgain<{ id?: number | string }>({
     // Whoever reads too early that it was not done pays in another way, and then both arrive.
-    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || Date.now() - this.lostAt! >= AT_WORK ? { id } : undefined))),
+    ask: () =>
+      this.transfer()
+        .find()
+        .pipe(map(id => (id !== undefined || Date.now() - this.lostAt()! >= AT_WORK ? { id } : undefined))),
     decided: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
-      this.wasLost = true;
-      this.lostAt = undefined;
+      this.wasLost.set(true);
+      this.lostAt.set(undefined);
     },
   });
 
-  ngOnInit(): void {
-    this.transfer = this.transfers.of(this.data);
-  }
-  get sums() {
-    return this.transfers.sumsOf(this.transfer);
-  }
-
   readonly reSendOtp = () => {
-    const [, , type, page] = this.transfer.reports;
+    const [, , type, page] = this.transfer().reports;
     this.report.tell(type, page);
-    return this.transfer.send();
+    return this.transfer().send();
   };
   readonly confirm = (otp: string) => {
-    const [type, page] = this.transfer.reports;
+    const [type, page] = this.transfer().reports;
     this.report.tell(type, page);
-    return this.transfer.confirm(otp);
+    return this.transfer().confirm(otp);
   };
 
   lose(): void {
-    this.lostAt = Date.now();
+    this.lostAt.set(Date.now());
     this.looking.start();
   }
   async finish(id: number | string): Promise<void> {
     this.looking.stop();
     await this.way.out(true);
-    this.transfer.next(id);
+    this.transfer().next(id);
   }
   dismiss(): void {
     void this.way.out();

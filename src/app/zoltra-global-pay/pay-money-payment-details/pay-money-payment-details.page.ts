@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
 import { sumText } from '@app/core/money';
@@ -87,15 +87,15 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private loading = new Subscription();
 
-  request?: CashTransaction;
-  facts: Fact[] = [];
-  error: unknown;
+  readonly request = signal<CashTransaction | undefined>(undefined);
+  readonly facts = signal<Fact[]>([]);
+  readonly error = signal<unknown>(undefined);
   /** Payments made elsewhere can be recorded. */
-  isconfigure = false;
-  isWayLost = false;
-  selectedOption: 'zoltraPay' | 'recordPayment' = 'zoltraPay';
-  isSubmit = false;
-  failure = '';
+  readonly isconfigure = signal(false);
+  readonly isWayLost = signal(false);
+  readonly selectedOption = signal<'zoltraPay' | 'recordPayment'>('zoltraPay');
+  readonly isSubmit = signal(false);
+  readonly failure = signal('');
   readonly waiting = new PagePatience();
 
   constructor() {
@@ -112,16 +112,16 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
 
   load(): void {
-    this.error = undefined;
-    this.isWayLost = false;
+    this.error.set(undefined);
+    this.isWayLost.set(false);
     this.loading.unsubscribe();
     this.loading = new Subscription();
     this.wallet.load();
-    this.loading.add(this.getSinglePaymentDetail().subscribe({ error: (failure: unknown) => (this.error = failure) }));
+    this.loading.add(this.getSinglePaymentDetail().subscribe({ error: (failure: unknown) => this.error.set(failure) }));
     this.loading.add(
       this.pay.configurePayment('record-payment').subscribe({
-        next: answer => (this.isconfigure = !!answer['record-payment']?.vibilityStatus),
-        error: () => (this.isWayLost = true),
+        next: answer => this.isconfigure.set(!!answer['record-payment']?.vibilityStatus),
+        error: () => this.isWayLost.set(true),
       }),
     );
   }
@@ -130,62 +130,64 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     return this.pay.getPaymentDetail(asked).pipe(tap(({ data: [request] }) => this.show(request)));
   }
   private show(request: CashTransaction | undefined): void {
-    if (!request) return void (this.error = { status: 404 });
-    this.request = request;
-    this.facts = [
+    if (!request) return void this.error.set({ status: 404 });
+    this.request.set(request);
+    this.facts.set([
       { label: translate('paid-for'), value: request.remarks },
       { label: translate('order'), value: request.docNumber },
       {
         label: translate('not-confirmed-yet'),
         value: sumText({ amount: request.sentAmount || undefined, currency: request.currencyCode }),
       },
-    ];
+    ]);
   }
 
   get due() {
-    return dueText(this.request?.dueDate);
+    return dueText(this.request()?.dueDate);
   }
   /** Why it can't be paid any more; nothing as long as it can. */
   get settled(): string {
-    return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
+    return SETTLED[this.request()?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
-    return this.request ? obstacleOf(this.request) : '';
+    const request = this.request();
+    return request ? obstacleOf(request) : '';
   }
   get grandTotal(): number {
-    return numberOf(this.request?.amount) ?? 0;
+    return numberOf(this.request()?.amount) ?? 0;
   }
   get sum(): string {
-    return sumText({ amount: this.grandTotal, currency: this.request?.currencyCode ?? this.wallet.currency });
+    return sumText({ amount: this.grandTotal, currency: this.request()?.currencyCode ?? this.wallet.currency });
   }
 
   async payNow(): Promise<void> {
-    if (this.isSubmit || !this.request || this.obstacle) return;
-    this.isSubmit = true;
-    this.failure = '';
+    if (this.isSubmit() || !this.request() || this.obstacle) return;
+    this.isSubmit.set(true);
+    this.failure.set('');
     try {
       if (!(await this.wallet.mayPay())) return;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
-      if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
+      if (this.grandTotal !== amount) return void this.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
-      await this.navigateToOTPVerificationPage(this.request);
+      await this.navigateToOTPVerificationPage(this.request()!);
     } catch (failure) {
-      this.failure = moneyMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(moneyMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isSubmit = false;
+      this.isSubmit.set(false);
     }
   }
   async navigateToRecordPayment(): Promise<void> {
-    const inputs = { data: prefillOf(this.request!), grandTotal: this.grandTotal };
+    const inputs = { data: prefillOf(this.request()!), grandTotal: this.grandTotal };
     await this.overlays.modal('ZoltraPayRecordPaymentPage', inputs);
   }
   private async navigateToOTPVerificationPage(request: CashTransaction): Promise<void> {
-    const { account, phone: phoneNumberValue } = this.wallet;
+    const account = this.wallet.account();
+    const phoneNumberValue = this.wallet.phone();
     if (!account || !phoneNumberValue) return void this.util.presentToast(translate('Something went wrong'));
     const { amount, createdOrgName, counterUserCreds, orderId, id: paymentId } = request;
     const contactNumber = phoneNumberValue.phone_number;

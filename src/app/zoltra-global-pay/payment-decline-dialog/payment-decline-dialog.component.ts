@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
@@ -20,9 +20,9 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
   imports: [BusyComponent, DialogComponent, OutcomeComponent, PipeModule],
   template: `<app-dialog [title]="title">
     {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
-    <app-outcome [waiting]="waiting" [failure]="failure" />
-    <button class="btn line" type="button" data-way-out [disabled]="isSubmit" (click)="close()">{{ 'cancel' | notTranslate }}</button>
-    <button class="btn bad" type="button" [appBusy]="isSubmit" (click)="singlePaymentDeclineRequestStatus()">
+    <app-outcome [waiting]="waiting" [failure]="failure()" />
+    <button class="btn line" type="button" data-way-out [disabled]="isSubmit()" (click)="close()">{{ 'cancel' | notTranslate }}</button>
+    <button class="btn bad" type="button" [appBusy]="isSubmit()" (click)="singlePaymentDeclineRequestStatus()">
       {{ (request ? 'decline' : 'delete') | notTranslate }}
     </button>
   </app-dialog>`,
@@ -35,8 +35,8 @@ export class PaymentDeclineDialogComponent {
 
   readonly request = 'paymentDetail' in this.data ? this.data.paymentDetail : undefined;
   readonly waiting = new Patience();
-  isSubmit = false;
-  failure = '';
+  readonly isSubmit = signal(false);
+  readonly failure = signal('');
 
   get title(): string {
     if (!this.request) return translate('delete-bank-account-question');
@@ -46,21 +46,21 @@ export class PaymentDeclineDialogComponent {
 
   /** What was refused may have been settled meanwhile, so its page looks again. */
   close(): void {
-    this.dialog.close(this.failure ? true : undefined);
+    this.dialog.close(this.failure() ? true : undefined);
   }
   async singlePaymentDeclineRequestStatus(): Promise<void> {
     if (!this.request) return this.dialog.close(true);
     const { id } = this.request;
-    this.isSubmit = true;
-    this.failure = '';
+    this.isSubmit.set(true);
+    this.failure.set('');
     try {
       const declined = this.pay.singlePaymentDeclineRequest({ id, status: 'Declined', status_key: 'declined', status_code: 25 });
       const answer = await this.waiting.answer(declined);
       if (answer?.message) void this.util.presentToast(translate(answer.message));
       this.dialog.close(true);
     } catch (failure) {
-      this.isSubmit = false;
-      this.failure = serverMessage(failure);
+      this.isSubmit.set(false);
+      this.failure.set(serverMessage(failure));
     }
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
 import { PipeModule } from '@app/pipe.module';
@@ -28,15 +28,15 @@ export class PaymentSuccessPopupPage {
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut();
 
-  @Input() amount?: number | string;
-  @Input() receiver?: string;
+  readonly amount = input<number | string>();
+  readonly receiver = input<string>();
   /** The payment's number, which several together don't have. */
-  @Input() refId?: number | string;
+  readonly refId = input<number | string>();
 
   async dismiss(): Promise<void> {
     this.report.tell(TraderEventType.Payments_postpay_single_home, 'Payments Success page');
     if (this.way.isModal) await this.way.out();
-    const { refId } = this;
+    const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
     this.util.isVirtualPage.next(true);
   }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -19,7 +19,7 @@ import { WalletReport } from '../wallet-report';
 import { BaseModule } from '@app/ui/base.module';
 import { FlagComponent } from '@app/ui/flag.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { WalletFrameComponent } from '../wallet-frame.component';
+import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 import { WalletStepsComponent } from '../wallet-steps.component';
 
 const PAGE = 'Payments Phone Number Confirmation Page';
@@ -39,15 +39,16 @@ export class PhoneNumberConfirmationPage {
   private readonly report = inject(WalletReport);
 
   readonly isAbroad = isAbroad();
-  readonly none = { state: 'none' } as const;
+  readonly none: FramedWallet = { state: () => 'none' };
   readonly waiting = new PagePatience();
   readonly phoneText = phoneText;
-  phoneNumberStatus?: WalletPhone['organization'];
+  readonly phoneNumberStatus = signal<WalletPhone['organization']>(undefined);
+  readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);
   /** The number is to be confirmed here. */
-  showLoader = false;
-  isSending = false;
-  error: unknown;
-  failure = '';
+  readonly showLoader = signal(false);
+  readonly isSending = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
 
   ionViewWillEnter(): void {
     if (!this.isAbroad) void this.look();
@@ -56,27 +57,24 @@ export class PhoneNumberConfirmationPage {
     this.waiting.leave();
   }
 
-  get phone(): PhoneOfWallet | undefined {
-    return this.phoneNumberStatus?.organization_transaction_phone_number;
-  }
-
   /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
   async look(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       await this.lead();
     } catch (failure) {
-      this.error = failure;
+      this.error.set(failure);
     }
   }
   private async lead(): Promise<void> {
     const ask = <T>(request: Observable<T>) => this.waiting.answer(request);
     const status = await ask(this.pay.userPhoneNoStatus());
     if (!status) return;
-    this.phoneNumberStatus = status.organization;
-    storage.setText('ZPAY_REF_NUM', this.phone?.phone_number);
-    this.showLoader = !this.phone?.verification;
-    if (this.showLoader) return;
+    this.phoneNumberStatus.set(status.organization);
+    const phone = this.phone();
+    storage.setText('ZPAY_REF_NUM', phone?.phone_number);
+    this.showLoader.set(!phone?.verification);
+    if (this.showLoader()) return;
 
     const consent = await ask(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
     if (!consent) return;
@@ -93,13 +91,13 @@ export class PhoneNumberConfirmationPage {
 
   async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
     this.report.tell(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
-    await this.overlays.modal('PhoneNumberEditPage', { data });
+    await this.overlays.modal('PhoneNumberEditPage', { data, changed: (phone: PhoneOfWallet) => this.phone.set(phone) });
   }
   async otppopup(phoneNumberValue: PhoneOfWallet): Promise<void> {
-    if (this.isSending) return;
+    if (this.isSending()) return;
     this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phoneNumberValue.phone_number);
-    this.isSending = true;
-    this.failure = '';
+    this.isSending.set(true);
+    this.failure.set('');
     const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     try {
@@ -107,9 +105,9 @@ export class PhoneNumberConfirmationPage {
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberConfirmation', phoneNumberOtpBody };
       if (sent !== undefined) await this.overlays.modal('OtpVerificationPage', { data });
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
 }

@@ -1,6 +1,5 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -13,6 +12,7 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
@@ -22,21 +22,21 @@ import { WalletReport } from '../wallet-report';
 /** Another phone number for the wallet, before it is confirmed. Its country stays. */
 @Component({
   selector: 'app-phone-number-edit',
-  imports: [BaseModule, FieldComponent, OutcomeComponent, PhoneFieldComponent, ReactiveFormsModule],
+  imports: [BaseModule, FieldComponent, FORMS, OutcomeComponent, PhoneFieldComponent],
   template: `
-    <app-head leave="cross" (back)="dismiss()" />
+    <app-head leave="cross" [back]="() => dismiss()" />
     <ion-content>
-      <form class="ask" id="wallet-phone" [formGroup]="contact_form" [inert]="isSending" (ngSubmit)="otppopup(contact_form.valid)">
+      <form class="ask" id="wallet-phone" [formGroup]="contact_form" [inert]="isSending()" (ngSubmit)="otppopup(contact_form.valid)">
         <h1>{{ 'another-wallet-phone' | notTranslate }}</h1>
         <p>{{ 'wallet-phone-text' | notTranslate }}</p>
         <app-field [label]="'phone' | notTranslate">
-          <app-phone-field formControlName="number" locked [country]="phone_country" />
+          <app-phone-field formControlName="number" locked [country]="phone_country()" />
         </app-field>
       </form>
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="submit" form="wallet-phone" [appBusy]="isSending">{{ 'send-code' | notTranslate }}</button>
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="submit" form="wallet-phone" [appBusy]="isSending()">{{ 'send-code' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -47,18 +47,18 @@ export class PhoneNumberEditPage implements OnInit {
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut();
 
-  /** The door's own record, which shows the new number too. */
-  @Input({ required: true }) data!: PhoneOfWallet;
+  readonly data = input.required<PhoneOfWallet>();
+  /** The door shows the new number too. */
+  readonly changed = input.required<(phone: PhoneOfWallet) => void>();
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
   readonly waiting = new PagePatience();
-  phone_country = 'IN';
-  isSending = false;
-  failure = '';
+  readonly phone_country = computed(() => this.data().country || 'IN');
+  readonly isSending = signal(false);
+  readonly failure = signal('');
 
   ngOnInit(): void {
-    const { country, ext = '', phone_number } = this.data;
-    this.phone_country = country || 'IN';
-    this.contact_form.setValue({ number: { number: phone_number, countryCode: this.phone_country, dialCode: ext } });
+    const { ext = '', phone_number } = this.data();
+    this.contact_form.setValue({ number: { number: phone_number, countryCode: this.phone_country(), dialCode: ext } });
   }
 
   dismiss(): void {
@@ -70,24 +70,25 @@ export class PhoneNumberEditPage implements OnInit {
       this.contact_form.markAllAsTouched();
       return void this.util.presentToast(translate('Enter valid Phone Number'));
     }
-    if (this.isSending) return;
+    if (this.isSending()) return;
     const { number: phone_number, countryCode: country, dialCode: ext } = typed;
     this.report.tell(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     storage.setText('ZPAY_REF_NUM', phone_number);
-    Object.assign(this.data, { country, ext, phone_number });
-    this.isSending = true;
-    this.failure = '';
+    const phoneNumberValue = { ...this.data(), country, ext, phone_number };
+    this.changed()(phoneNumberValue);
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       if (sent === undefined) return;
       await this.way.out();
-      const data: WalletOtpRequest = { phoneNumberValue: this.data, sourcePage: 'phoneNumberEdit', phoneNumberOtpBody };
+      const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberEdit', phoneNumberOtpBody };
       void this.overlays.modal('OtpVerificationPage', { data });
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
 }

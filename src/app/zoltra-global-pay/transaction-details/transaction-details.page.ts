@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDay, momentText } from '@app/core/dates';
 import { storage } from '@app/core/storage';
@@ -13,7 +13,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { type Movement, movementOf, noteOf } from '../movement/movement';
+import { movementOf, noteOf } from '../movement/movement';
 import { WalletReport } from '../wallet-report';
 
 /** One movement of the wallet, with what an accountant asks for. */
@@ -43,30 +43,31 @@ import { WalletReport } from '../wallet-report';
     }
   `,
 })
-export class TransactionDetailsPage implements OnInit {
+export class TransactionDetailsPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut({ home: 'TransactionListPage' });
 
-  @Input({ required: true }) transactionDetail!: CashTransaction;
+  readonly transactionDetail = input.required<CashTransaction>();
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
-  movement!: Movement;
-  facts: Fact[] = [];
-  when = '';
-
-  ngOnInit(): void {
-    const { docNumber, orderId, remarks, cashTransactionId, transactionDate, transactionRefType } = this.transactionDetail;
-    this.movement = movementOf(this.transactionDetail);
-    this.when = transactionRefType === 'Record_Cash' ? fullDay(transactionDate) : momentText(transactionDate);
-    this.facts = [
-      { label: translate('bank-reference'), value: noteOf(this.transactionDetail, 'BANK_REFERENCE_NUMBER') },
-      { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement.by },
+  readonly movement = computed(() => movementOf(this.transactionDetail()));
+  readonly when = computed(() => {
+    const { transactionDate, transactionRefType } = this.transactionDetail();
+    return transactionRefType === 'Record_Cash' ? fullDay(transactionDate) : momentText(transactionDate);
+  });
+  readonly facts = computed((): Fact[] => {
+    const transaction = this.transactionDetail();
+    const { docNumber, orderId, remarks, cashTransactionId, transactionRefType } = transaction;
+    return [
+      { label: translate('bank-reference'), value: noteOf(transaction, 'BANK_REFERENCE_NUMBER') },
+      { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement().by },
       { label: translate('order'), value: docNumber ?? orderId },
       { label: translate('paid-for'), value: remarks },
       { label: translate('transaction'), value: cashTransactionId },
     ];
-  }
+  });
+
   ionViewWillEnter(): void {
     this.util.getStatusBar('#f7e198');
   }
@@ -76,14 +77,14 @@ export class TransactionDetailsPage implements OnInit {
   }
   async openOrder(): Promise<void> {
     // Who paid is the buyer of its order.
-    const page = this.movement.isIn ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
+    const page = this.movement().isIn ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
     await this.way.out();
-    void this.nav.navigateForward([`/${page}`, this.transactionDetail.orderId]);
+    void this.nav.navigateForward([`/${page}`, this.transactionDetail().orderId]);
   }
   /** With its proofs, and where it can be taken back. */
   async openRecord(): Promise<void> {
     await this.way.out();
-    const queryParams = { id: this.transactionDetail.id, sourcePage: this.movement.isIn ? 'sale' : 'purchase' };
+    const queryParams = { id: this.transactionDetail().id, sourcePage: this.movement().isIn ? 'sale' : 'purchase' };
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
   async navigateFAQ(): Promise<void> {

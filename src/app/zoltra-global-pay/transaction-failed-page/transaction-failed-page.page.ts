@@ -8,7 +8,7 @@ import { BaseModule } from '@app/ui/base.module';
   selector: 'app-transaction-failed-page',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'add-money' | notTranslate" (back)="navigateToHome()" />
+    <app-head [title]="'add-money' | notTranslate" [back]="() => navigateToHome()" />
     <ion-content>
       <app-empty icon="time-outline" [title]="'not-approved-yet' | notTranslate" [text]="'not-approved-yet-text' | notTranslate" />
     </ion-content>

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { monthText } from '@app/core/dates';
@@ -17,6 +17,11 @@ import { BaseModule } from '@app/ui/base.module';
 import { MovementComponent } from '../movement/movement.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
+interface Month {
+  name: string;
+  rows: CashTransaction[];
+}
+
 /** What moved in the wallet within a year, month by month. One that has just been made opens by itself. */
 @Component({
   selector: 'app-transaction-list',
@@ -32,20 +37,19 @@ export class TransactionListPage {
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
 
-  organization = storage.record('organization');
-  transactionList?: CashTransaction[];
-  months: { name: string; rows: CashTransaction[] }[] = [];
-  error: unknown;
+  readonly organization = computed(() => storage.record('organization'));
+  readonly transactionList = signal<CashTransaction[] | undefined>(undefined);
+  readonly months = signal<Month[]>([]);
+  readonly error = signal<unknown>(undefined);
   /** The one that its opener has just made. */
   private cashTransactionId?: string;
   private readonly loading = new Latest();
 
   get currency(): string | undefined {
-    return this.organization?.organization_currency?.currency_code;
+    return this.organization()?.organization_currency?.currency_code;
   }
 
   ionViewWillEnter(): void {
-    this.organization = storage.record('organization');
     this.util.getStatusBar(BAR.wallet);
     this.cashTransactionId = this.route.snapshot.queryParamMap.get('refId') ?? undefined;
     this.getTransactionList();
@@ -55,20 +59,21 @@ export class TransactionListPage {
   }
 
   getTransactionList(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.loading.run = this.pay.getTransactionHistory(historyQuery()).subscribe({
       next: ({ data }) => this.show(data ?? []),
-      error: (failure: unknown) => (this.error = failure),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   private show(transactions: CashTransaction[]): void {
-    this.transactionList = transactions;
-    this.months = [];
+    this.transactionList.set(transactions);
+    const months: Month[] = [];
     for (const transaction of transactions) {
       const name = monthText(transaction.transactionDate);
-      if (this.months.at(-1)?.name !== name) this.months.push({ name, rows: [] });
-      this.months.at(-1)!.rows.push(transaction);
+      if (months.at(-1)?.name !== name) months.push({ name, rows: [] });
+      months.at(-1)!.rows.push(transaction);
     }
+    this.months.set(months);
     const made = transactions.find(({ cashTransactionId }) => cashTransactionId === Number(this.cashTransactionId));
     // Once is enough: whoever has closed it doesn't want it back when the list loads again.
     this.cashTransactionId = undefined;

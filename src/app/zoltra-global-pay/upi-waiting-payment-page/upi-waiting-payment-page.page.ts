@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -63,7 +63,7 @@ export class UpiWaitingPaymentPagePage implements OnInit {
   readonly when = momentText(this.since);
   /** The answer to the request got lost, so that it may not have come through. */
   readonly isUnsure = this.asked.has('isUnsure');
-  paymentReq?: Hosted<Guide>;
+  readonly paymentReq = signal<Hosted<Guide> | undefined>(undefined);
   /** The time was up. Whoever comes back then wants to go elsewhere, not to be led on once more. */
   private isOver = false;
   private readonly loading = new Latest();
@@ -86,7 +86,7 @@ export class UpiWaitingPaymentPagePage implements OnInit {
     if (!this.isOwn) return;
     this.loading.run = this.voriz
       .vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' })
-      .subscribe({ next: answer => (this.paymentReq = answer), error: () => undefined });
+      .subscribe({ next: answer => this.paymentReq.set(answer), error: () => undefined });
   }
   ionViewWillEnter(): void {
     if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Latest } from '@app/core/latest';
@@ -29,15 +29,15 @@ import { WalletStepsComponent } from '../wallet-steps.component';
       <app-hosted-guide [load]="dialogContent" />
     </ion-content>
     <app-act>
-      <label class="check" [inert]="isSubmit">
+      <label class="check" [inert]="isSubmit()">
         <input #consent type="checkbox" />
         <span>
           {{ 'I accept the' | notTranslate }}
           <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
         </span>
       </label>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" type="button" [appBusy]="isSubmit" (click)="vanAccountCreation(consent.checked)">
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn" type="button" [appBusy]="isSubmit()" (click)="vanAccountCreation(consent.checked)">
         {{ 'open-the-wallet' | notTranslate }}
       </button>
     </app-act>
@@ -56,8 +56,8 @@ export class VanConsentVerifyPage implements OnInit {
   /** Whose account it will be. */
   private userName?: string;
   private readonly asking = new Latest();
-  isSubmit = false;
-  failure = '';
+  readonly isSubmit = signal(false);
+  readonly failure = signal('');
 
   ngOnInit(): void {
     this.asking.run = this.name().subscribe({ error: () => undefined });
@@ -74,10 +74,10 @@ export class VanConsentVerifyPage implements OnInit {
 
   async vanAccountCreation(isAccepted: boolean): Promise<void> {
     if (!isAccepted) return void this.util.presentToast(translate('Kindly Accept Terms & Conditions'));
-    if (this.isSubmit) return;
+    if (this.isSubmit()) return;
     this.report.tell(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
-    this.isSubmit = true;
-    this.failure = '';
+    this.isSubmit.set(true);
+    this.failure.set('');
     try {
       const userName = this.userName ?? (await this.waiting.answer(this.name()));
       if (!userName) return;
@@ -87,8 +87,8 @@ export class VanConsentVerifyPage implements OnInit {
       void this.util.presentToast(translate('Van created Successfully'));
       void this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      this.isSubmit = false;
+      this.failure.set(serverMessage(failure));
+      this.isSubmit.set(false);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -69,24 +69,24 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   private loading = new Subscription();
   private readonly patience = new PagePatience();
   readonly requests = new PagedList<CashTransaction>(
-    ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => (this.totalPayAmount = totalPayable))),
+    ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => this.totalPayAmount.set(totalPayable))),
     10,
   );
   readonly inGroups = inGroups;
-  totalPayAmount = 0;
+  readonly totalPayAmount = signal(0);
   /** The account into which others pay. */
-  ownAccount?: BankAccount;
-  isAccountLost = false;
+  readonly ownAccount = signal<BankAccount | undefined>(undefined);
+  readonly isAccountLost = signal(false);
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   nonVANAccount?: BankAccount[];
-  newest?: CashTransaction | null;
-  isNewestLost = false;
+  readonly newest = signal<CashTransaction | null | undefined>(undefined);
+  readonly isNewestLost = signal(false);
   /** What moved last may be high or low. Nothing to tap shows below it before that is known. */
-  isNewestSettled = false;
+  readonly isNewestSettled = signal(false);
   /** Unknown until the platform has said so. */
   offersBulkPay?: boolean;
-  isChoosing = false;
-  isKYCBannerDisabled = false;
+  readonly isChoosing = signal(false);
+  readonly isKYCBannerDisabled = signal(false);
 
   constructor() {
     whenWaking(() => this.load());
@@ -113,19 +113,23 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.loading = new Subscription();
     this.wallet.load();
     this.requests.renew();
-    this.isNewestLost = false;
-    this.isAccountLost = false;
+    this.isNewestLost.set(false);
+    this.isAccountLost.set(false);
     this.loading.add(
       orElse(this.pay.getTransactionHistory(historyQuery()), undefined).subscribe(answer => {
-        this.isNewestSettled = true;
-        if (answer) this.newest = answer.data[0] ?? null;
-        else this.isNewestLost = true;
+        this.isNewestSettled.set(true);
+        if (answer) this.newest.set(answer.data[0] ?? null);
+        else this.isNewestLost.set(true);
       }),
     );
     this.loading.add(
       this.pay.selfBankAccountList().subscribe({
-        next: answer => ({ wallet: this.ownAccount, banks: this.nonVANAccount } = accountsOf(answer)),
-        error: () => (this.isAccountLost = true),
+        next: answer => {
+          const { wallet, banks } = accountsOf(answer);
+          this.ownAccount.set(wallet);
+          this.nonVANAccount = banks;
+        },
+        error: () => this.isAccountLost.set(true),
       }),
     );
     this.loading.add(this.askBulkPay().subscribe({ error: () => undefined }));
@@ -140,7 +144,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   /** "3 payment requests, the first due tomorrow" */
   get waiting(): string {
-    const { count, rows } = this.requests;
+    const count = this.requests.count();
+    const rows = this.requests.rows();
     const requests = translate(count === 1 ? 'one-payment-request' : '{count} payment requests', { count });
     const due = dueText(rows[0]?.dueDate);
     return due ? translate(`first-${due.key}`, { requests, date: due.date }) : requests;
@@ -162,8 +167,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     if (await this.wallet.mayPay()) void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
   }
   async paySeveral(): Promise<void> {
-    const [first] = this.requests.rows;
-    if (this.requests.count === 1) return this.payOne(first);
+    const [first] = this.requests.rows();
+    if (this.requests.count() === 1) return this.payOne(first);
     if (!(await this.mayPaySeveral())) return;
     this.report.tell(TraderEventType.Payments_bulk_pay, PAGE);
     if (await this.wallet.mayPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
@@ -171,10 +176,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   /** Where only one request can be paid at a time, their list opens instead. */
   private async mayPaySeveral(): Promise<boolean> {
     if (this.offersBulkPay === undefined) {
-      if (this.isChoosing) return false;
-      this.isChoosing = true;
+      if (this.isChoosing()) return false;
+      this.isChoosing.set(true);
       const offers = await this.patience.answer(this.askBulkPay()).catch(() => false);
-      this.isChoosing = false;
+      this.isChoosing.set(false);
       // The user has gone on.
       if (offers === undefined) return false;
     }
@@ -189,9 +194,9 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   /** Has the identity checked, without which no money goes out. */
   async kycVerification(): Promise<void> {
     this.report.tell(TraderEventType.Payments_KYC_banner, PAGE);
-    this.isKYCBannerDisabled = true;
+    this.isKYCBannerDisabled.set(true);
     await this.kyc.begin();
-    this.isKYCBannerDisabled = false;
+    this.isKYCBannerDisabled.set(false);
     this.load();
   }
 
@@ -212,7 +217,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.sheets.openQuestions();
   }
   myVirtualActionSheet(): void {
-    if (this.ownAccount) void this.sheets.share(this.ownAccount);
+    const ownAccount = this.ownAccount();
+    if (ownAccount) void this.sheets.share(ownAccount);
   }
   userMoreActionSheet(): void {
     void this.sheets.more();

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
 import { WayOut } from '@app/core/way-out';
@@ -42,14 +42,14 @@ import type { MadeWithdrawal } from '../withdrawn/withdrawal';
   `,
   template: `
     <app-success
-      [title]="(withdrawsuccess ? 'withdrawal-initiated-successfully' : 'payments-stand-there') | notTranslate"
-      [text]="text"
+      [title]="(withdrawsuccess() ? 'withdrawal-initiated-successfully' : 'payments-stand-there') | notTranslate"
+      [text]="text()"
       [next]="'view-transactions' | notTranslate"
       (go)="navigateToHome()"
     >
-      @if (facts.length) {
+      @if (facts().length) {
         <dl>
-          @for (fact of facts; track fact.label) {
+          @for (fact of facts(); track fact.label) {
             <div>
               <dt>{{ fact.label }}</dt>
               <dd>{{ fact.value }}</dd>
@@ -65,29 +65,29 @@ export class WithdrawalSuccessfulPage implements OnInit {
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut({ home: 'TransactionListPage' });
 
-  @Input() withdrawsuccess?: { input: MadeWithdrawal };
+  readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();
   /** The withdrawal's own number. */
-  @Input() refId?: number;
-  text = '';
-  facts: Fact[] = [];
+  readonly refId = input<number>();
+  readonly text = signal('');
+  readonly facts = signal<Fact[]>([]);
 
   ngOnInit(): void {
-    const sent = this.withdrawsuccess?.input;
+    const sent = this.withdrawsuccess()?.input;
     if (!sent) return;
     const amount = sumText({ amount: Number(sent.amount), currency: RUPEES });
-    this.text = translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount });
-    this.facts = [
+    this.text.set(translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount }));
+    this.facts.set([
       ...(sent.accountNumber ? [{ label: translate('bank-account-number'), value: sent.accountNumber }] : []),
       { label: translate('bank-name'), value: sent.bankName },
-      { label: translate('transaction-id'), value: this.refId },
+      { label: translate('transaction-id'), value: this.refId() },
       { label: translate('amount-withdrawn'), value: amount },
-    ];
+    ]);
   }
 
   async navigateToHome(): Promise<void> {
     if (this.way.isModal) await this.way.out();
     this.report.tell(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
-    const { refId } = this;
+    const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
   }
 }

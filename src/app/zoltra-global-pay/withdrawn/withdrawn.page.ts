@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -25,9 +25,9 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { FormsModule } from '@angular/forms';
+import { FORMS } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Withdraw Page';
@@ -35,16 +35,7 @@ const PAGE = 'Payments Withdraw Page';
 /** Money goes from the wallet to one of the business's bank accounts. */
 @Component({
   selector: 'app-withdrawn',
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FieldComponent,
-    FormsModule,
-    MoneyComponent,
-    OutcomeComponent,
-    ReactiveFormsModule,
-    WalletFrameComponent,
-  ],
+  imports: [AmountFieldComponent, BaseModule, FieldComponent, FORMS, FormsModule, MoneyComponent, OutcomeComponent, WalletFrameComponent],
   providers: [WalletState],
   templateUrl: './withdrawn.page.html',
   styleUrl: './withdrawn.page.scss',
@@ -62,14 +53,14 @@ export class WithdrawnPage {
 
   readonly enteredAmount = new FormControl<number | null>(null);
   readonly waiting = new PagePatience();
-  bankList?: BankAccount[];
-  selectedBank?: BankAccount;
+  readonly bankList = signal<BankAccount[] | undefined>(undefined);
+  readonly selectedBank = signal<BankAccount | undefined>(undefined);
   /** The wallet's own account. */
-  account_VAN?: BankAccount;
-  accountsFailure: unknown;
-  invalidAmount = false;
-  disable_Btn = false;
-  failure = '';
+  readonly account_VAN = signal<BankAccount | undefined>(undefined);
+  readonly accountsFailure = signal<unknown>(undefined);
+  readonly invalidAmount = signal(false);
+  readonly disable_Btn = signal(false);
+  readonly failure = signal('');
   private readonly loading = new Latest();
   /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
@@ -96,26 +87,26 @@ export class WithdrawnPage {
     this.getAccounts();
   }
   getAccounts(): void {
-    this.accountsFailure = undefined;
+    this.accountsFailure.set(undefined);
     this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
-        const known = this.bankList;
+        const known = this.bankList();
         const { wallet, banks } = accountsOf(answer);
-        this.bankList = banks;
-        this.account_VAN = wallet;
-        const added = known && this.bankList.find(account => !known.some(({ id }) => id === account.id));
-        const chosen = this.bankList.find(({ id }) => id === this.selectedBank?.id);
-        this.selectedBank = added ?? chosen ?? this.bankList[0];
+        this.bankList.set(banks);
+        this.account_VAN.set(wallet);
+        const added = known && banks.find(account => !known.some(({ id }) => id === account.id));
+        const chosen = banks.find(({ id }) => id === this.selectedBank()?.id);
+        this.selectedBank.set(added ?? chosen ?? banks[0]);
       },
-      error: (failure: unknown) => (this.accountsFailure = failure),
+      error: (failure: unknown) => this.accountsFailure.set(failure),
     });
   }
 
   get maskedNumber(): string {
-    return masked(this.wallet.account?.account?.accountNumber);
+    return masked(this.wallet.account()?.account?.accountNumber);
   }
   get tooMuch(): string {
-    const isTooMuch = this.invalidAmount && this.wallet.lacks(this.enteredAmount.value ?? 0);
+    const isTooMuch = this.invalidAmount() && this.wallet.lacks(this.enteredAmount.value ?? 0);
     return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.text(this.wallet.free!) }) : '';
   }
   get button(): string {
@@ -125,12 +116,13 @@ export class WithdrawnPage {
 
   async openBankAccList(): Promise<void> {
     this.report.tell(TraderEventType.Payments_change_bank, PAGE);
-    const { bankList, selectedBank } = this;
-    const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', { bankList, selectedBank });
+    const inputs = { bankList: this.bankList(), selectedBank: this.selectedBank() };
+    const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', inputs);
     if (!chosen) return;
-    this.selectedBank = chosen;
+    this.selectedBank.set(chosen);
     // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
-    if (!this.bankList?.some(({ id }) => id === chosen.id)) this.bankList = [...(this.bankList ?? []), chosen];
+    const known = this.bankList() ?? [];
+    if (!known.some(({ id }) => id === chosen.id)) this.bankList.set([...known, chosen]);
   }
   navigateToAddAccount(): void {
     this.isAddingAccount = true;
@@ -141,14 +133,14 @@ export class WithdrawnPage {
     const typed = this.enteredAmount.value;
     // To the paisa, as the button says it: by its amount a withdrawal is found again whose answer gets lost.
     const amount = typed === null ? null : toCoins(typed, this.wallet.currency);
-    if (this.disable_Btn) return;
+    if (this.disable_Btn()) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
     this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);
-    this.invalidAmount = this.wallet.lacks(amount ?? 0);
-    if (this.invalidAmount) return;
+    this.invalidAmount.set(this.wallet.lacks(amount ?? 0));
+    if (this.invalidAmount()) return;
     if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));
-    this.disable_Btn = true;
-    this.failure = '';
+    this.disable_Btn.set(true);
+    this.failure.set('');
     try {
       if (!(await this.wallet.mayPay())) return;
       const hasArrived = await this.waiting.answer(this.withdrawals.earlier());
@@ -158,16 +150,17 @@ export class WithdrawnPage {
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
     } catch (failure) {
-      this.failure = moneyMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(moneyMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.disable_Btn = false;
+      this.disable_Btn.set(false);
     }
   }
   /** Has the code sent, and opens its page. */
   private async confirm(amount: number): Promise<boolean | undefined> {
-    const { selectedBank, account_VAN: virtualBank } = this;
-    const { phone: phoneNumberValue } = this.wallet;
+    const selectedBank = this.selectedBank();
+    const virtualBank = this.account_VAN();
+    const phoneNumberValue = this.wallet.phone();
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     if (!(await this.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;

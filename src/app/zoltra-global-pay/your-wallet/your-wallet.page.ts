@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
@@ -28,16 +28,16 @@ import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { FormsModule } from '@angular/forms';
+import { FORMS } from '@app/ui/forms';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { WalletFrameComponent } from '../wallet-frame.component';
+import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Add Money Page';
-const READY = { state: 'ready' } as const;
+const READY: FramedWallet = { state: () => 'ready' };
 /** So many milliseconds after it was sent, money is there at last. */
 const LATEST = 2 * 3_600_000;
 
@@ -49,11 +49,11 @@ const LATEST = 2 * 3_600_000;
     BaseModule,
     CopyListComponent,
     FieldComponent,
+    FORMS,
     FormsModule,
     HostedGuideComponent,
     MoneyComponent,
     OutcomeComponent,
-    ReactiveFormsModule,
     RetryComponent,
     StatusComponent,
     WalletFrameComponent,
@@ -83,29 +83,29 @@ export class YourWalletPage implements OnInit, OnDestroy {
   readonly maximumAmountAllowed = 100_000;
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
   readonly waiting = new PagePatience();
-  way: 'transfer' | 'upi' = 'transfer';
+  readonly way = signal<'transfer' | 'upi'>('transfer');
   account_VAN?: BankAccount;
   virtualDetails?: VirtualAccount;
-  values?: CopyValue[];
-  error: unknown;
-  isconfigure = false;
+  readonly values = signal<CopyValue[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
+  readonly isconfigure = signal(false);
   /** Nobody knows whether there is a second way. */
-  isWayLost = false;
+  readonly isWayLost = signal(false);
   /** The second way takes place above the account, whose buttons stand still once they show. */
-  isWaySettled = false;
-  isBalanceAPItrigger = false;
-  isBalChecked = false;
+  readonly isWaySettled = signal(false);
+  readonly isBalanceAPItrigger = signal(false);
+  readonly isBalChecked = signal(false);
 
   readonly upiData = new FormControl('', { nonNullable: true });
   readonly upiAmount = new FormControl<number | null>(null);
   /** The ID that was found, and whose it is. Another one has to be checked again. */
-  verified?: { vpa: string; name: string };
-  loader = false;
-  isAddMoneyBtnDisabled = false;
-  failure = '';
+  readonly verified = signal<{ vpa: string; name: string } | undefined>(undefined);
+  readonly loader = signal(false);
+  readonly isAddMoneyBtnDisabled = signal(false);
+  readonly failure = signal('');
   /** What a payment app of this phone was to send. Nobody hears whether it did, and its money takes a while. */
   private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
-  hint = '';
+  readonly hint = signal('');
 
   ngOnInit(): void {
     this.load();
@@ -116,8 +116,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
 
   load(): void {
-    this.error = undefined;
-    this.isWayLost = false;
+    this.error.set(undefined);
+    this.isWayLost.set(false);
     this.wallet.load();
     this.watch.add(
       // A bank transfer needs nothing of the second answer.
@@ -125,32 +125,32 @@ export class YourWalletPage implements OnInit, OnDestroy {
         next: ([accounts, details]) => {
           this.account_VAN = accountsOf(accounts).wallet;
           this.virtualDetails = details?.find(({ accountType }) => accountType === 'VIRTUAL');
-          if (this.account_VAN) this.values = accountValues(this.account_VAN);
-          else this.error = new Failure(500);
+          if (this.account_VAN) this.values.set(accountValues(this.account_VAN));
+          else this.error.set(new Failure(500));
         },
-        error: (failure: unknown) => (this.error = failure),
+        error: (failure: unknown) => this.error.set(failure),
       }),
     );
     this.watch.add(
       orElse(this.pay.configurePayment('upi-payment'), undefined).subscribe(answer => {
-        this.isWaySettled = true;
-        if (answer) this.isconfigure = !!answer['upi-payment']?.vibilityStatus;
-        else this.isWayLost = true;
+        this.isWaySettled.set(true);
+        if (answer) this.isconfigure.set(!!answer['upi-payment']?.vibilityStatus);
+        else this.isWayLost.set(true);
       }),
     );
   }
 
   /** Money can come in whatever is there. */
-  get frame(): Pick<WalletState, 'state'> {
-    return this.wallet.state === 'failed' ? READY : this.wallet;
+  get frame(): FramedWallet {
+    return this.wallet.state() === 'failed' ? READY : this.wallet;
   }
   getBalance(): void {
     this.report.tell(TraderEventType.Payments_check_balance, PAGE);
-    this.isBalanceAPItrigger = true;
-    const end = () => (this.isBalanceAPItrigger = false);
+    this.isBalanceAPItrigger.set(true);
+    const end = () => this.isBalanceAPItrigger.set(false);
     this.watch.add(
       this.wallet.getBalance().subscribe({
-        next: () => (this.isBalChecked = true),
+        next: () => this.isBalChecked.set(true),
         error: (failure: unknown) => {
           end();
           void this.util.presentToast(serverMessage(failure));
@@ -161,7 +161,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
 
   get isVerifiedUPI(): boolean {
-    return !!this.verified && this.verified.vpa === this.upiData.value.trim();
+    const verified = this.verified();
+    return !!verified && verified.vpa === this.upiData.value.trim();
   }
   get addText(): string {
     const { value } = this.upiAmount;
@@ -178,18 +179,19 @@ export class YourWalletPage implements OnInit, OnDestroy {
   async verfiyUPI(): Promise<void> {
     const vpa = this.upiData.value.trim();
     if (!isUpiId(vpa)) return void this.util.presentToast(translate('Enter Valid UPI ID'));
-    if (this.loader) return;
+    if (this.loader()) return;
     this.report.tell(TraderEventType.Payments_verify_upi, PAGE);
-    this.loader = true;
-    this.failure = '';
+    this.loader.set(true);
+    this.failure.set('');
     try {
       const answer = await this.waiting.answer(this.pay.verifyUpiDetails({ vpa }));
-      if (answer?.data.status === 'success') this.verified = { vpa, name: answer.data.name_as_per_bank ?? '' };
+      if (answer?.data.status === 'success') this.verified.set({ vpa, name: answer.data.name_as_per_bank ?? '' });
       else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.loader = false;
+      this.loader.set(false);
     }
   }
 
@@ -197,11 +199,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
     const amount = toCoins(this.upiAmount.value ?? 0, this.wallet.currency);
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
-    if (this.isAddMoneyBtnDisabled) return;
+    if (this.isAddMoneyBtnDisabled()) return;
     this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
-    this.isAddMoneyBtnDisabled = true;
-    this.failure = '';
-    const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
+    this.isAddMoneyBtnDisabled.set(true);
+    this.failure.set('');
+    const input = { upi: this.verified()!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     try {
       // Only what comes after it is this request's: an earlier one may have had the same amount.
       const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
@@ -211,10 +213,10 @@ export class YourWalletPage implements OnInit, OnDestroy {
       if (!answer.success) throw new Error('Refused');
       await this.openWaiting({ amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
     } catch (failure) {
-      this.failure = moneyMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(moneyMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isAddMoneyBtnDisabled = false;
+      this.isAddMoneyBtnDisabled.set(false);
     }
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
@@ -238,8 +240,9 @@ export class YourWalletPage implements OnInit, OnDestroy {
   /** Whoever doesn't find their money at once would send it again. */
   private tellWhatComes(): void {
     const { amount, at } = this.handedOver.read() ?? { amount: 0, at: 0 };
-    this.hint =
-      Date.now() - at < LATEST ? translate('paid-in-upi-app', { amount: this.wallet.text(amount) }) : translate('approve-in-upi-app');
+    this.hint.set(
+      Date.now() - at < LATEST ? translate('paid-in-upi-app', { amount: this.wallet.text(amount) }) : translate('approve-in-upi-app'),
+    );
   }
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {

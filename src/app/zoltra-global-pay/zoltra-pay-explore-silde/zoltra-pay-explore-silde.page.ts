@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
@@ -29,9 +29,9 @@ import { SlidesComponent } from '@app/ui/slides.component';
   template: `
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>
-      @if (getvalue) {
-        <app-slides [count]="getvalue.length">
-          @for (slide of getvalue; track $index) {
+      @if (getvalue(); as slides) {
+        <app-slides [count]="slides.length">
+          @for (slide of slides; track $index) {
             <article>
               @if (slide.mediaURL || getmedia(); as picture) {
                 <img [src]="picture" alt="" />
@@ -41,8 +41,8 @@ import { SlidesComponent } from '@app/ui/slides.component';
             </article>
           }
         </app-slides>
-      } @else if (error) {
-        <app-error [error]="error" (retry)="load()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" kind="text" />
       }
@@ -58,28 +58,28 @@ export class ZoltraPayExploreSildePage implements OnInit {
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
   private readonly loading = new Latest();
 
-  getsilverBusinessSlides?: Hosted<BenefitSlide[]> | BenefitSlide[];
-  getvalue?: BenefitSlide[];
-  error: unknown;
+  readonly getsilverBusinessSlides = signal<Hosted<BenefitSlide[]> | BenefitSlide[] | undefined>(undefined);
+  readonly getvalue = signal<BenefitSlide[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.load();
   }
 
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.loading.run = this.voriz.getbenefitsSlides().subscribe({
       next: answer => {
-        this.getsilverBusinessSlides = answer;
-        if (answer.value?.length) this.getvalue = answer.value;
-        else this.error = new Failure(500);
+        this.getsilverBusinessSlides.set(answer);
+        if (answer.value?.length) this.getvalue.set(answer.value);
+        else this.error.set(new Failure(500));
       },
-      error: (failure: unknown) => (this.error = failure),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   /** The picture of the page, where the answer is a bare list. */
   getmedia(): string | undefined {
-    const answer = this.getsilverBusinessSlides;
+    const answer = this.getsilverBusinessSlides();
     return Array.isArray(answer) ? answer.find(({ type }) => type === 'display_picture')?.mediaURL : undefined;
   }
   navigateKYCVerification(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { dayOf } from '@app/core/dates';
@@ -30,9 +30,9 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly report = inject(WalletReport);
 
-  @Input() data?: OfflinePaymentPrefill;
+  readonly data = input<OfflinePaymentPrefill>();
   /** What is asked for, and the most that can be recorded. */
-  @Input() grandTotal?: number;
+  readonly grandTotal = input<number>();
 
   readonly payment = new OutsidePayment<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
     name: 'OutsidePayment',
@@ -47,10 +47,10 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
 
   /** Somebody abroad asks for their own money. */
   get currency(): string | undefined {
-    return this.data?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
+    return this.data()?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
   }
   ngOnInit(): void {
-    this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
+    this.payment.begin(String(this.data()?.paymentId ?? ''), this.grandTotal());
   }
   ngOnDestroy(): void {
     this.payment.leave();
@@ -59,7 +59,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   submitForm(): Promise<void> {
     return this.payment.submit(async () => {
       const { amount } = this.payment.made;
-      if (this.grandTotal !== undefined && amount > this.grandTotal)
+      const grandTotal = this.grandTotal();
+      if (grandTotal !== undefined && amount > grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
       this.report.tell(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
@@ -77,7 +78,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   }
   private body(): OfflinePayment {
     return {
-      ...this.data,
+      ...this.data(),
       ...this.payment.made,
       transactionDate: dayOf(this.payment.record_payment_form.value.payment_initiation_date),
       paymentType: 'CASH',

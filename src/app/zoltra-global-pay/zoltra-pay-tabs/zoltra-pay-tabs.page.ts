@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -38,6 +40,7 @@ export class ZoltraPayTabsPage extends TabFrame {
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
   private readonly report = inject(WalletReport);
+  private readonly address = toSignal(this.router.events.pipe(map(() => this.router.url)), { initialValue: this.router.url });
 
   readonly tabs = [
     { type: 'home', path: routingURL.VirtualAccountDetailPage, name: 'home', icon: 'home', event: TraderEventType.Payments_home },
@@ -57,7 +60,7 @@ export class ZoltraPayTabsPage extends TabFrame {
   }
 
   isActive(path: string): boolean {
-    return this.router.url.startsWith(`/${path}`);
+    return this.address().startsWith(`/${path}`);
   }
   open({ path, event }: (typeof this.tabs)[number]): void {
     this.report.tell(event, 'Payments Footer');

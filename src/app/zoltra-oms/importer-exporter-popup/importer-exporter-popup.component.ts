@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -23,33 +23,33 @@ export class ImporterExporterPopupComponent {
   private readonly dialog = new Dialog();
 
   readonly roles = ['Importer', 'Exporter'];
-  traderType = '';
-  dis_submit_btn = false;
+  readonly traderType = signal('');
+  readonly dis_submit_btn = signal(false);
 
   constructor() {
     this.dialog.disableClose = true;
   }
 
   changeTraderType(value: string): void {
-    this.traderType = value;
+    this.traderType.set(value);
   }
 
   importerpopupClose(): void {
     const profile = storage.record('sn-org-profile');
-    if (!this.traderType) return void this.util.presentToast(translate('Kindly select importer or exporter'));
-    if (this.dis_submit_btn || !profile) return;
-    this.dis_submit_btn = true;
-    const trader_type = this.traderType;
+    const trader_type = this.traderType();
+    if (!trader_type) return void this.util.presentToast(translate('Kindly select importer or exporter'));
+    if (this.dis_submit_btn() || !profile) return;
+    this.dis_submit_btn.set(true);
     this.organizations.updateProfile(profile._id, { ...sameAsBefore(profile), trader_type }).subscribe({
       next: ({ message }) => {
         const stored = storage.record('sn-org-profile');
         storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
         void this.util.presentToast(translate(message));
-        this.dis_submit_btn = false;
+        this.dis_submit_btn.set(false);
         this.dialog.close(true);
       },
       error: (failure: unknown) => {
-        this.dis_submit_btn = false;
+        this.dis_submit_btn.set(false);
         void this.util.presentToast(serverMessage(failure));
       },
     });

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -39,12 +39,12 @@ export class LogisticsCardListComponent implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  filter: OrderFilter = { orderValue: '', paymentValue: '' };
-  isGuaranteedOnly = false;
+  readonly filter = signal<OrderFilter>({ orderValue: '', paymentValue: '' });
+  readonly isGuaranteedOnly = signal(false);
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
-    const { orderValue: order_status, paymentValue: payment_status } = this.filter;
-    const request_payment_guarentee = this.isGuaranteedOnly;
+    const { orderValue: order_status, paymentValue: payment_status } = this.filter();
+    const request_payment_guarentee = this.isGuaranteedOnly();
     return this.orders.omsMyOrderList({ skip, limit, order_status, payment_status, request_payment_guarentee, productKey: 'logistics' });
   }, 10);
   readonly orderStatusList = new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type: 'sale-order' }));
@@ -55,36 +55,37 @@ export class LogisticsCardListComponent implements OnInit {
   }
 
   /** The usual ones keep their places; what else the platform knows follows them. */
-  get chips(): string[] {
-    return [...new Set([...USUAL, ...this.orderStatusList.rows.map(status => status.stateName), this.filter.orderValue])];
-  }
+  readonly chips = computed(() => [
+    ...new Set([...USUAL, ...this.orderStatusList.rows().map(status => status.stateName), this.filter().orderValue]),
+  ]);
   get isNarrowed(): boolean {
-    return !!this.filter.orderValue || !!this.filter.paymentValue || this.isGuaranteedOnly;
+    const { orderValue, paymentValue } = this.filter();
+    return !!orderValue || !!paymentValue || this.isGuaranteedOnly();
   }
 
   openServices(): void {
     void this.nav.navigateForward('/' + routingURL.MyServiceListPage);
   }
   statusChip(orderValue: string): void {
-    this.filterBy({ ...this.filter, orderValue });
+    this.filterBy({ ...this.filter(), orderValue });
   }
   async openFilter(): Promise<void> {
-    const inputs = { ...this.filter, sourcePage: 'Logistics My Order Filter Page' };
+    const inputs = { ...this.filter(), sourcePage: 'Logistics My Order Filter Page' };
     const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
     if (chosen) this.filterBy(chosen);
   }
   filterBy(filter: OrderFilter): void {
-    this.filter = filter;
+    this.filter.set(filter);
     this.list.restart();
   }
   toggleChange(isOn: boolean): void {
-    if (isOn === this.isGuaranteedOnly) return;
-    this.isGuaranteedOnly = isOn;
+    if (isOn === this.isGuaranteedOnly()) return;
+    this.isGuaranteedOnly.set(isOn);
     this.report(TraderEventType.Logistics_pg_toggle);
     this.list.restart();
   }
   showAll(): void {
-    this.isGuaranteedOnly = false;
+    this.isGuaranteedOnly.set(false);
     this.filterBy({ orderValue: '', paymentValue: '' });
   }
 

@@ -46,10 +46,10 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
     super.show({ ...order, payments: order.payments ?? this.detail()?.payments });
   }
   protected override loadMore(order: OmsOrderDetail): void {
-    this.arePaymentsLost = false;
+    this.arePaymentsLost.set(false);
     this.loadingMore.run = this.orders.getOrderPayments(order.order_data.id).subscribe({
       next: ({ data: payments }) => this.detail.set({ ...order, payments }),
-      error: () => (this.arePaymentsLost = !order.payments),
+      error: () => this.arePaymentsLost.set(!order.payments),
     });
   }
 
@@ -66,7 +66,7 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
   // What is reported
 
   override tabChange(tab: SubTab): void {
-    this.tab = tab;
+    this.tab.set(tab);
   }
   protected override reportAction({ control }: Move): void {
     const type = EVENTS[control];

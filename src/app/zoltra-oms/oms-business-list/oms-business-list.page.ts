@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -42,28 +42,28 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
 
   readonly home = routingURL.OmsMyOrderListPage;
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
-  orderType: 'buy' | 'sell' = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';
-  isAddnewBusinessBtnDisabled = false;
+  readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
+  readonly isAddnewBusinessBtnDisabled = signal(false);
   /** How the payment guarantee is explained. */
-  knowMore?: Slide;
+  readonly knowMore = signal<Slide | undefined>(undefined);
 
-  search = '';
+  readonly search = signal('');
   private typing?: ReturnType<typeof setTimeout>;
   readonly connections = this.businesses('connection');
   readonly others = this.businesses('others');
   /** Whom the business has bought from, or sold to. */
   readonly partners = new PagedList<Counterparty>(({ skip, limit }) => {
-    const search = this.search.trim();
-    return this.orderType === 'buy'
+    const search = this.search().trim();
+    return this.orderType() === 'buy'
       ? this.orders.omsGetVendorList({ pageNumber: skip / limit + 1, pageSize: limit, search })
       : this.orders.omsGetCustomerList({ limit, skip, search });
   }, SIZE);
 
   ngOnInit(): void {
-    this.confirm(this.orderType);
+    this.confirm(this.orderType());
   }
   ionViewWillEnter(): void {
-    this.isAddnewBusinessBtnDisabled = false;
+    this.isAddnewBusinessBtnDisabled.set(false);
   }
   ngOnDestroy(): void {
     clearTimeout(this.typing);
@@ -71,39 +71,39 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
 
   private businesses(businessMode: 'connection' | 'others') {
     return new PagedList<Counterparty>(({ skip, limit }) => {
-      const { orderType } = this;
-      return this.orders.omsBusinessList({ limit, skip, search: this.search.trim(), businessMode, orderType });
+      const orderType = this.orderType();
+      return this.orders.omsBusinessList({ limit, skip, search: this.search().trim(), businessMode, orderType });
     }, SIZE);
   }
 
   confirm(type: string): void {
-    this.orderType = type === 'buy' ? 'buy' : 'sell';
+    this.orderType.set(type === 'buy' ? 'buy' : 'sell');
     this.report(TraderEventType.Add_order_type);
     this.load();
     const guide = type === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
     this.voriz
       .vorizZoltraService<Slide[]>({ type: guide })
-      .subscribe({ next: ({ value }) => (this.knowMore = value[0]), error: () => undefined });
+      .subscribe({ next: ({ value }) => this.knowMore.set(value[0]), error: () => undefined });
   }
   private load(): void {
     this.connections.restart();
     this.partners.restart();
-    if (this.search) this.others.restart();
+    if (this.search()) this.others.restart();
     else this.others.stop();
   }
   /** The lists of this page answer one search together. */
   searchBusinessList(text: string, wait = 1000): void {
-    this.search = text;
+    this.search.set(text);
     clearTimeout(this.typing);
     this.typing = setTimeout(() => this.load(), wait);
   }
   /** A list that came late would push the ones below it away from the finger. */
   isAboveKnown(list: PagedList<Counterparty>): boolean {
     const lists = [this.partners, this.connections, this.others];
-    return lists.slice(0, lists.indexOf(list)).every(above => above.state !== 'first');
+    return lists.slice(0, lists.indexOf(list)).every(above => above.state() !== 'first');
   }
   get isNobodyFound(): boolean {
-    return !!this.search && this.connections.isEmpty && this.partners.isEmpty && this.others.isEmpty;
+    return !!this.search() && this.connections.isEmpty && this.partners.isEmpty && this.others.isEmpty;
   }
 
   // With whom
@@ -126,24 +126,24 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     await this.omsOrderCreate(fromPartner(customer));
   }
   takePartner(partner: Counterparty): void {
-    void (this.orderType === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
+    void (this.orderType() === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
   }
 
   async newBusinessCreate(): Promise<void> {
-    if (this.isAddnewBusinessBtnDisabled) return;
-    this.isAddnewBusinessBtnDisabled = true;
+    if (this.isAddnewBusinessBtnDisabled()) return;
+    this.isAddnewBusinessBtnDisabled.set(true);
     this.report(TraderEventType.Add_new_business_action, { userAction: 'Tap on Add New Business' });
-    const added = await this.overlays.modal<NewBusiness>('NewBusinessCreatePage', { traderType: this.orderType });
-    this.isAddnewBusinessBtnDisabled = false;
+    const added = await this.overlays.modal<NewBusiness>('NewBusinessCreatePage', { traderType: this.orderType() });
+    this.isAddnewBusinessBtnDisabled.set(false);
     if (!added) return;
     await this.omsOrderCreate(fromNewBusiness(added));
   }
 
   async omsOrderCreate(receivedUserData: OmsCounterpartyRecord): Promise<void> {
-    this.isAddnewBusinessBtnDisabled = true;
-    await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.orderType });
-    this.isAddnewBusinessBtnDisabled = false;
-    this.searchBusinessList(this.search);
+    this.isAddnewBusinessBtnDisabled.set(true);
+    await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.orderType() });
+    this.isAddnewBusinessBtnDisabled.set(false);
+    this.searchBusinessList(this.search());
   }
 
   navigatePgKnowMore({ slide_url: link, link_type }: Slide): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -23,14 +23,14 @@ const PAGE = 'Proceed Confirmation Dialogue';
     <app-dialog [title]="title">
       <p>{{ 'order-without-connection-text' | notTranslate }}</p>
       <label class="check">
-        <input type="checkbox" [checked]="isSendRequest" (change)="checkboxClick(!isSendRequest)" />
+        <input type="checkbox" [checked]="isSendRequest()" (change)="checkboxClick(!isSendRequest())" />
         <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
       </label>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn line" type="button" data-way-out [disabled]="!isConfirm" (click)="popupClose()">
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <button class="btn line" type="button" data-way-out [disabled]="!isConfirm()" (click)="popupClose()">
         {{ 'cancel' | notTranslate }}
       </button>
-      <button class="btn" type="button" [appBusy]="!isConfirm" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="!isConfirm()" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>
     </app-dialog>
   `,
 })
@@ -43,32 +43,33 @@ export class ProceedConfirmationDialogComponent {
 
   readonly title = translate('not-connected-yet', { name: this.business.business_name });
   readonly waiting = new Patience();
-  isSendRequest = true;
-  isConfirm = true;
-  failure = '';
+  readonly isSendRequest = signal(true);
+  readonly isConfirm = signal(true);
+  readonly failure = signal('');
 
   checkboxClick(isTicked: boolean): void {
-    this.isSendRequest = isTicked;
+    this.isSendRequest.set(isTicked);
   }
   popupClose(): void {
     this.report('Tab On Cancel');
     this.dialog.close();
   }
   async connectionRequestRes(): Promise<void> {
-    if (!this.isConfirm) return;
-    if (!this.isSendRequest) return this.dialog.close(true);
+    if (!this.isConfirm()) return;
+    if (!this.isSendRequest()) return this.dialog.close(true);
     this.report('Tab On Confirm');
-    this.isConfirm = false;
-    this.failure = '';
+    this.isConfirm.set(false);
+    this.failure.set('');
     try {
       await this.waiting.answer(this.web.connectionCreate(this.business.organization_id?._id ?? ''));
       void this.util.presentToast(translate('Connection sent successfully'));
       this.dialog.close(true);
     } catch (failure) {
-      this.isConfirm = true;
+      this.isConfirm.set(true);
       // Without an allowance for connections the order goes on all the same.
       const { addon_detail } = (failure as { error?: { addon_detail?: { remaining_count?: number } } }).error ?? {};
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
       if (!addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
     }
   }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -15,17 +15,17 @@ import { SheetComponent } from '@app/ui/sheet.component';
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">
-      @if (about) {
+      @if (about(); as about) {
         <app-commitment [about]="about" />
       }
-      @if (canRecord) {
+      @if (canRecord()) {
         <p>{{ text }}</p>
       }
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
           <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}
         </button>
-        @if (canRecord) {
+        @if (canRecord()) {
           <button class="btn soft" type="button" (click)="close('record_payment')">
             <ion-icon name="card-outline" aria-hidden="true" />{{ 'record-payment' | notTranslate }}
           </button>
@@ -38,11 +38,11 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
-  @Input() sourcePage?: 'logisticsDetailPage';
+  readonly sourcePage = input<'logisticsDetailPage'>();
   /** Something of it can still be recorded as paid; what is on its way already can't. */
-  @Input() canRecord = true;
+  readonly canRecord = input(true);
   /** The order, with what is still open of it. */
-  @Input() about?: Commitment;
+  readonly about = input<Commitment>();
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
   ionViewWillLeave(): void {

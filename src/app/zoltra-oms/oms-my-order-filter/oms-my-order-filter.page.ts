@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, model, type OnInit, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
@@ -26,12 +26,12 @@ export class OmsMyOrderFilterPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
-  @Input() orderValue = '';
-  @Input() paymentValue = '';
-  @Input() sourcePage = '';
+  readonly orderValue = model('');
+  readonly paymentValue = model('');
+  readonly sourcePage = input('');
 
   readonly sections = ['orderStatus', 'paymentStatus'] as const;
-  section: (typeof this.sections)[number] = 'orderStatus';
+  readonly section = signal<(typeof this.sections)[number]>('orderStatus');
   readonly orderStatus = this.listOf('sale-order');
   readonly paymentStatus = this.listOf('payment');
 
@@ -48,18 +48,18 @@ export class OmsMyOrderFilterPage implements OnInit {
     return new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type }));
   }
   get list() {
-    return this[this.section];
+    return this[this.section()];
   }
   get chosen(): string {
-    return this.section === 'orderStatus' ? this.orderValue : this.paymentValue;
+    return this.section() === 'orderStatus' ? this.orderValue() : this.paymentValue();
   }
   choose(value: string): void {
-    if (this.section === 'orderStatus') this.orderValue = value;
-    else this.paymentValue = value;
+    if (this.section() === 'orderStatus') this.orderValue.set(value);
+    else this.paymentValue.set(value);
   }
 
   showResults(): void {
-    this.close({ orderValue: this.orderValue, paymentValue: this.paymentValue });
+    this.close({ orderValue: this.orderValue(), paymentValue: this.paymentValue() });
     this.report(TraderEventType.Order_filters_applied);
   }
   clearAll(): void {
@@ -71,6 +71,6 @@ export class OmsMyOrderFilterPage implements OnInit {
   }
 
   private report(type: TraderEventType): void {
-    this._aws.triggerTraderEvent(type, { sourcePage: this.sourcePage });
+    this._aws.triggerTraderEvent(type, { sourcePage: this.sourcePage() });
   }
 }

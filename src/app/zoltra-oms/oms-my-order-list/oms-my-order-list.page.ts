@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -37,23 +37,23 @@ export class OmsMyOrderListPage {
   private readonly asked = toSignal(this.route.queryParamMap);
 
   /** There while its segment shows. */
-  @ViewChild(LogisticsCardListComponent) private readonly transport?: LogisticsCardListComponent;
+  private readonly transport = viewChild(LogisticsCardListComponent);
 
-  segment: 'myOrder' | 'logistics' = 'myOrder';
-  filter: OrderFilter = { orderValue: '', paymentValue: '' };
-  request_payment_guarentee = false;
-  isAddOrderDisabled = false;
+  readonly segment = signal<'myOrder' | 'logistics'>('myOrder');
+  readonly filter = signal<OrderFilter>({ orderValue: '', paymentValue: '' });
+  readonly request_payment_guarentee = signal(false);
+  readonly isAddOrderDisabled = signal(false);
   /** Links lead to what was bought or sold alone, until the user wants to see all. */
-  isAllSides = false;
+  readonly isAllSides = signal(false);
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
-    const { orderValue: order_status, paymentValue: payment_status } = this.filter;
+    const { orderValue: order_status, paymentValue: payment_status } = this.filter();
     return this.orders.omsMyOrderList({
       skip,
       limit,
       order_status,
       payment_status,
-      request_payment_guarentee: this.request_payment_guarentee,
+      request_payment_guarentee: this.request_payment_guarentee(),
     });
   }, 10);
 
@@ -66,74 +66,75 @@ export class OmsMyOrderListPage {
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )
-      .subscribe(show => (this.segment = show === 'transport' ? 'logistics' : 'myOrder'));
+      .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
   }
   ionViewWillEnter(): void {
-    this.isAddOrderDisabled = false;
+    this.isAddOrderDisabled.set(false);
     this.list.renew();
-    this.transport?.list.renew();
+    this.transport()?.list.renew();
   }
 
   get onlySide(): Side | undefined {
     const side = this.asked()?.get('side');
-    return this.isAllSides ? undefined : ({ placed: 'purchase', received: 'sale' } as const)[side ?? ''];
+    return this.isAllSides() ? undefined : ({ placed: 'purchase', received: 'sale' } as const)[side ?? ''];
   }
   /** The transport of goods has a list of its own. */
-  get rows(): OmsOrderRecord[] {
+  readonly rows = computed(() => {
     const { onlySide } = this;
-    return this.list.rows.filter(order => order.productKey !== 'logistics' && (!onlySide || sideOf(order) === onlySide));
-  }
+    return this.list.rows().filter(order => order.productKey !== 'logistics' && (!onlySide || sideOf(order) === onlySide));
+  });
   get isEmpty(): boolean {
-    return this.list.state === 'ready' && !this.list.hasMore && !this.rows.length;
+    return this.list.state() === 'ready' && !this.list.hasMore && !this.rows().length;
   }
-  get chips(): { name: string; drop: () => void }[] {
-    const { orderValue, paymentValue } = this.filter;
-    const chips = [];
+  readonly chips = computed(() => {
+    const { orderValue, paymentValue } = this.filter();
+    const chips: { name: string; drop: () => void }[] = [];
     if (this.onlySide) {
       const name = this.onlySide === 'purchase' ? 'orders-placed' : 'orders-received';
-      chips.push({ name, drop: () => (this.isAllSides = true) });
+      chips.push({ name, drop: () => this.isAllSides.set(true) });
     }
     if (orderValue) chips.push({ name: orderValue, drop: () => this.filterBy({ orderValue: '', paymentValue }) });
     if (paymentValue) chips.push({ name: paymentValue, drop: () => this.filterBy({ orderValue, paymentValue: '' }) });
     return chips;
-  }
+  });
 
   // What can be done
 
   segmentChanged(segment: 'myOrder' | 'logistics'): void {
-    if (segment === this.segment) return;
-    this.segment = segment;
+    if (segment === this.segment()) return;
+    this.segment.set(segment);
     const buttonName = `Tap on ${segment === 'myOrder' ? 'Commerce Order' : 'Logistics Order'}`;
     this.report(TraderEventType.Order_tab_click, { buttonName });
   }
   toggleChange(isOn: boolean): void {
-    if (isOn === this.request_payment_guarentee) return;
-    this.request_payment_guarentee = isOn;
+    if (isOn === this.request_payment_guarentee()) return;
+    this.request_payment_guarentee.set(isOn);
     this.report(TraderEventType.PG_order_toggle);
     this.list.restart();
   }
   refresh(): void {
-    (this.transport?.list ?? this.list).restart();
+    (this.transport()?.list ?? this.list).restart();
   }
   async openFilter(): Promise<void> {
-    if (this.transport) return this.transport.openFilter();
-    const inputs = { ...this.filter, sourcePage: 'OMS My Order Filter Page' };
+    const transport = this.transport();
+    if (transport) return transport.openFilter();
+    const inputs = { ...this.filter(), sourcePage: 'OMS My Order Filter Page' };
     const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
     if (chosen) this.filterBy(chosen);
   }
   filterBy(filter: OrderFilter): void {
-    this.filter = filter;
+    this.filter.set(filter);
     this.list.restart();
   }
   showAll(): void {
-    this.isAllSides = true;
-    this.request_payment_guarentee = false;
+    this.isAllSides.set(true);
+    this.request_payment_guarentee.set(false);
     this.filterBy({ orderValue: '', paymentValue: '' });
   }
 
   addOrder(): void {
     this.report(TraderEventType.Add_order_CTA, { sourcePage: 'Oms My Order List Page' });
-    this.isAddOrderDisabled = true;
+    this.isAddOrderDisabled.set(true);
     void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
   }
   openOrder(order: OmsOrderRecord): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, type Observable, tap, throwError } from 'rxjs';
@@ -59,29 +59,30 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   readonly order_id = this.query.get('order_id') ?? '';
   readonly transaction_id = this.query.get('id') ?? '';
   /** Which side the user is on. Links are written by anybody: who has paid whom is for the record to say. */
-  sourcePage: Side = this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale';
+  readonly sourcePage = signal<Side>(this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale');
   readonly tradeType = this.query.get('tradeType');
   /** The seller's money comes in, the buyer's goes out. */
   get isIncommingOrOutgoing(): boolean {
-    return this.sourcePage === 'sale';
+    return this.sourcePage() === 'sale';
   }
   readonly list = routingURL.OmsMyOrderListPage;
   /** The order, which the payment names itself where the link didn't. */
   get home(): string {
-    const order = this.order_id || this.transactionDetails?.orderId;
+    const payment = this.transactionDetails();
+    const order = this.order_id || payment?.orderId;
     // What was recorded without an order was asked for by a wallet.
-    if (!order && this.transactionDetails?.createdOrgId) return routingURL.TransactionListPage;
-    return order ? `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
+    if (!order && payment?.createdOrgId) return routingURL.TransactionListPage;
+    return order ? `${routingURL[SIDES[this.sourcePage()].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
   }
 
-  transactionDetails?: PaymentReceivedRecord & { payerName: string; receiverName: string };
-  facts: Fact[] = [];
-  failure?: unknown;
+  readonly transactionDetails = signal<(PaymentReceivedRecord & { payerName: string; receiverName: string }) | undefined>(undefined);
+  readonly facts = signal<Fact[]>([]);
+  readonly failure = signal<unknown>(undefined);
   /** Why the last decision came to nothing. */
-  refusal = '';
-  btnDisabled = false;
-  deciding?: Decision;
-  downloading?: PaymentProof;
+  readonly refusal = signal('');
+  readonly btnDisabled = signal(false);
+  readonly deciding = signal<Decision | undefined>(undefined);
+  readonly downloading = signal<PaymentProof | undefined>(undefined);
   readonly waiting = new PagePatience();
   private readonly loading = new Latest();
 
@@ -99,33 +100,33 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     this.util.getStatusBartext();
   }
 
-  private read(side = this.sourcePage): Observable<PaymentReceivedRecord> {
+  private read(side = this.sourcePage()): Observable<PaymentReceivedRecord> {
     return side === 'sale' ? this.orders.paymentReceivedDetail(this.transaction_id) : this.orders.paymentMadeDetail(this.transaction_id);
   }
   /** The platform shows it to each side by a call of its own. */
   private find(): Observable<PaymentReceivedRecord> {
-    const other = this.sourcePage === 'sale' ? 'purchase' : 'sale';
+    const other = this.sourcePage() === 'sale' ? 'purchase' : 'sale';
     return this.read().pipe(
       catchError((failure: unknown) => {
         if (!isMissing(failure)) throw failure;
         return this.read(other).pipe(
-          tap(() => (this.sourcePage = other)),
+          tap(() => this.sourcePage.set(other)),
           catchError(() => throwError(() => failure)),
         );
       }),
       tap(({ paidToOrgId: receiver }) => {
-        if (receiver) this.sourcePage = receiver === storage.record('organization')?._id ? 'sale' : 'purchase';
+        if (receiver) this.sourcePage.set(receiver === storage.record('organization')?._id ? 'sale' : 'purchase');
       }),
     );
   }
   getTransactionDetail(): void {
-    this.failure = undefined;
+    this.failure.set(undefined);
     this.loading.run = this.find().subscribe({
       next: payment => {
         const { createdOrgName: own, organization_name: other } = payment;
         const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
-        this.transactionDetails = { ...payment, payerName, receiverName };
-        this.facts = [
+        this.transactionDetails.set({ ...payment, payerName, receiverName });
+        this.facts.set([
           { label: translate('payer'), value: payerName },
           { label: translate('receiver'), value: receiverName },
           { label: translate('order-number'), value: payment.orderNumber },
@@ -134,10 +135,10 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('paid-to-account'), value: payment.paidToAccount },
           { label: translate('reference-number'), value: payment.referenceNumber },
-        ];
+        ]);
       },
       error: (failure: unknown) => {
-        this.failure = failure;
+        this.failure.set(failure);
         void this.util.presentToast(serverMessage(failure));
       },
     });
@@ -145,27 +146,27 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
 
   readonly standingOf = orderPaymentStanding;
   get canDecide(): boolean {
-    return isToDecide(this.transactionDetails ?? {});
+    return isToDecide(this.transactionDetails() ?? {});
   }
   get heading(): string {
     if (this.canDecide) return 'check-the-payment';
     // What nobody has confirmed hasn't been received yet.
-    if (this.transactionDetails?.paymentStatus !== 'Accepted') return 'payment';
+    if (this.transactionDetails()?.paymentStatus !== 'Accepted') return 'payment';
     return this.isIncommingOrOutgoing ? 'payment-received' : 'payment-made';
   }
   /** The other side has rejected what this one recorded. */
   get isDenied(): boolean {
-    const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
+    const { paymentStatus, createdOrgId } = this.transactionDetails() ?? {};
     return paymentStatus === 'Rejected' && !!createdOrgId && createdOrgId === storage.record('organization')?._id;
   }
   get partner(): string {
-    const { payerName = '', receiverName = '' } = this.transactionDetails ?? {};
+    const { payerName = '', receiverName = '' } = this.transactionDetails() ?? {};
     return this.isIncommingOrOutgoing ? payerName : receiverName;
   }
   /** "Did you get USD 500.00 from Palar?" */
   get question(): string {
     const { partner: name } = this;
-    const { amount, currencyCode: currency } = this.transactionDetails!;
+    const { amount, currencyCode: currency } = this.transactionDetails()!;
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
     return translate(key, { name, amount: sumText({ amount, currency }) });
   }
@@ -181,8 +182,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   }
   async download(proof: PaymentProof): Promise<void> {
     const address = webAddress(proof.mediaDetail.mediaUrl);
-    if (this.downloading) return;
-    this.downloading = proof;
+    if (this.downloading()) return;
+    this.downloading.set(proof);
     try {
       if (!address) throw new Error('Not a web address');
       await this.files.saveFrom(address, this.getName(proof));
@@ -191,7 +192,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       console.debug('Not downloaded', failure);
       void this.util.presentToast(translate('Download Failed'));
     } finally {
-      this.downloading = undefined;
+      this.downloading.set(undefined);
     }
   }
 
@@ -200,36 +201,37 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     void this.updateTransaction(ACCEPTED);
   }
   async rejectConfirmationPopup(): Promise<void> {
-    if (this.btnDisabled) return;
+    if (this.btnDisabled()) return;
     this.report('Reject');
     const locked = { disableClose: true };
     if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
       await this.updateTransaction(REJECTED);
   }
   takeBack(): void {
-    const isOwn = this.transactionDetails?.createdOrgId === storage.record('organization')?._id;
+    const isOwn = this.transactionDetails()?.createdOrgId === storage.record('organization')?._id;
     void this.updateTransaction(isOwn ? UNPAID : UNANSWERED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
-    if (this.btnDisabled) return;
-    this.btnDisabled = true;
-    this.deciding = decision;
-    this.refusal = '';
+    if (this.btnDisabled()) return;
+    this.btnDisabled.set(true);
+    this.deciding.set(decision);
+    this.refusal.set('');
     try {
       const status = { id: Number(this.transaction_id), ...decision };
       if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
       await this.nav.navigateBack('/' + this.home);
     } catch (failure) {
-      void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
       // Somebody else of the business may have answered it.
       if (!isDropped(failure)) this.getTransactionDetail();
     } finally {
-      this.btnDisabled = false;
-      this.deciding = undefined;
+      this.btnDisabled.set(false);
+      this.deciding.set(undefined);
     }
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
-    return this.deciding?.status === status;
+    return this.deciding()?.status === status;
   }
 
   private report(action: 'Accept' | 'Reject'): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
@@ -23,7 +23,7 @@ import { OrderCardComponent } from '../order-card.component';
       bar="#E96E79"
       (go)="orderDetail()"
     >
-      <app-order-card [order]="card" since="order-closed-on" />
+      <app-order-card [order]="card()" since="order-closed-on" />
     </app-success>
   `,
 })
@@ -33,14 +33,12 @@ export class OmsOrderCloseSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  @Input() sourcePage?: OrderSide;
-  card: OrderOnCard = {};
-  private order?: OrderStatusAnswer['order'];
-
-  @Input() set orderResponse(answer: OrderStatusAnswer | undefined) {
-    this.order = answer?.order;
-    this.card = { ...this.order, partner: this.partnerOf(this.order) };
-  }
+  readonly sourcePage = input<OrderSide>();
+  readonly orderResponse = input<OrderStatusAnswer>();
+  readonly card = computed((): OrderOnCard => {
+    const order = this.orderResponse()?.order;
+    return { ...order, partner: this.partnerOf(order) };
+  });
   private partnerOf(order: OrderStatusAnswer['order']): string | undefined {
     const own = storage.record('organization')?._id;
     const isCustomer = order?.tradeType === 'Sell' ? order.vendorOrganizationId !== own : order?.customerOrganizationId === own;
@@ -50,10 +48,11 @@ export class OmsOrderCloseSuccessfullyPage {
 
   async orderDetail(): Promise<void> {
     await this.overlays.close();
-    const { purchaseOrderId, saleOrderId } = this.order ?? {};
-    if (this.sourcePage === 'purchaseOrderDetailPage' && purchaseOrderId)
+    const { purchaseOrderId, saleOrderId } = this.orderResponse()?.order ?? {};
+    const sourcePage = this.sourcePage();
+    if (sourcePage === 'purchaseOrderDetailPage' && purchaseOrderId)
       await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId]);
-    else if (this.sourcePage === 'saleOrderDetailPage' && saleOrderId)
+    else if (sourcePage === 'saleOrderDetailPage' && saleOrderId)
       await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId]);
   }
 }

@@ -11,16 +11,16 @@ it('asks no more for a kilogram than for its part of a tonne, and leaves a price
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: { getUnit: () => of({ data: units }) } },
-      { provide: IonModalToken, useValue: { componentProps: { dialogData: { data, currencyConvertList: { currency_code: 'USD' } } } } },
+      { provide: IonModalToken, useValue: { dialogData: { data, currencyConvertList: { currency_code: 'USD' } } } },
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OmsOrderCreateProductInfoDialogComponent());
   dialog.ngOnInit();
   const rateFor = (unit: string) => {
     dialog.unitId.setValue(unit);
-    return dialog.rate;
+    return dialog.rate();
   };
   expect(['KG', 'BAG', 'MT'].map(rateFor)).toEqual([1.7, null, 1700]);
-  dialog.rate = 2;
+  dialog.rate.set(2);
   expect(rateFor('KG')).toBe(2);
 });

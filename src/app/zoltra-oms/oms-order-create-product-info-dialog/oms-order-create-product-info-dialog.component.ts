@@ -1,6 +1,6 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormsModule } from '@angular/forms';
 import { map, tap } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { storage } from '@app/core/storage';
@@ -16,6 +16,7 @@ import { WebService } from '@app/services/web.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
 
@@ -25,27 +26,18 @@ const LONGEST = 8;
 /** How much of a product is ordered, and at which price. Closes with the order's line, or with nothing. */
 @Component({
   selector: 'app-oms-order-create-product-info-dialog',
-  imports: [
-    AmountFieldComponent,
-    DialogComponent,
-    FieldComponent,
-    FormsModule,
-    MoneyComponent,
-    PipeModule,
-    ReactiveFormsModule,
-    SelectComponent,
-  ],
+  imports: [AmountFieldComponent, DialogComponent, FieldComponent, FORMS, FormsModule, MoneyComponent, PipeModule, SelectComponent],
   styles:
     'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
     <app-dialog [title]="data.item_name">
-      <app-field [label]="'unit' | notTranslate" [isBad]="wrong === 'unit'">
+      <app-field [label]="'unit' | notTranslate" [isBad]="wrong() === 'unit'">
         <app-select [list]="unitsList" [name]="nameOf" [formControl]="unitId" />
       </app-field>
-      <app-field [label]="'price' | notTranslate" [isBad]="wrong === 'rate'" [error]="tooLong('rate')">
-        <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
+      <app-field [label]="'price' | notTranslate" [isBad]="wrong() === 'rate'" [error]="tooLong('rate')">
+        <app-amount-field [currency]="currency" [unit]="selectedUnit()?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
-      <app-field [label]="'quantity' | notTranslate" [isBad]="wrong === 'quantity'" [error]="tooLong('quantity')">
+      <app-field [label]="'quantity' | notTranslate" [isBad]="wrong() === 'quantity'" [error]="tooLong('quantity')">
         <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" (focusin)="selectAll($event)" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
@@ -72,15 +64,17 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   );
   readonly nameOf = (unit: Unit) => translate(unit.unit_description) || unit.unit_code;
   readonly unitId = new FormControl('');
-  selectedUnit?: Unit;
-  quanity: number | null = this.injected.quantity ?? 1;
-  rate: number | null = (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null;
+  readonly selectedUnit = signal<Unit | undefined>(undefined);
+  readonly quanity = signal<number | null>(this.injected.quantity ?? 1);
+  readonly rate = signal<number | null>(
+    (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null,
+  );
   /** The price as the product says it, or the line that is changed. */
-  private known = this.rate;
+  private known = this.rate();
   quantityValueLength = 0;
   rateValueLength = 0;
   /** The field that the last refusal was about, until something changes. */
-  wrong?: 'unit' | 'rate' | 'quantity';
+  readonly wrong = signal<'unit' | 'rate' | 'quantity' | undefined>(undefined);
 
   constructor() {
     this.unitId.valueChanges.pipe(takeUntilDestroyed()).subscribe(id => this.choose(id));
@@ -90,40 +84,43 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   }
 
   get amount(): number {
-    return totalOf({ quantity: this.quanity, price: this.rate, currency: this.currency }) ?? 0;
+    return totalOf({ quantity: this.quanity(), price: this.rate(), currency: this.currency }) ?? 0;
   }
-  unitChange(code: string | undefined, units: readonly Unit[] = this.unitsList.rows): void {
-    this.selectedUnit = code ? units.find(unit => unit.unit_code === code) : undefined;
-    this.unitId.setValue(this.selectedUnit?._id ?? '', { emitEvent: false });
+  unitChange(code: string | undefined, units: readonly Unit[] = this.unitsList.rows()): void {
+    this.selectedUnit.set(code ? units.find(unit => unit.unit_code === code) : undefined);
+    this.unitId.setValue(this.selectedUnit()?._id ?? '', { emitEvent: false });
   }
   private choose(id: string | null): void {
-    this.unitChange(this.unitsList.rows.find(unit => unit._id === id)?.unit_code);
+    this.unitChange(this.unitsList.rows().find(unit => unit._id === id)?.unit_code);
     const { selling_price: price, unit } = this.data.item_sales_info ?? {};
     // A kilogram doesn't cost what was asked for a tonne. What the user has typed is meant for the unit that they choose.
-    if (price && unit?.unit_code && this.rate === this.known)
-      this.rate = this.known = priceIn(price, unit.unit_code, this.selectedUnit?.unit_code) ?? null;
-    this.wrong = undefined;
+    if (price && unit?.unit_code && this.rate() === this.known) {
+      this.known = priceIn(price, unit.unit_code, this.selectedUnit()?.unit_code) ?? null;
+      this.rate.set(this.known);
+    }
+    this.wrong.set(undefined);
   }
   /** What is typed takes the place of the "1": "500" would become "1500". */
   selectAll({ target }: FocusEvent): void {
     (target as HTMLInputElement).select();
   }
   quantityKeyUp(): void {
-    this.quantityValueLength = plain(this.quanity).length;
-    this.wrong = undefined;
+    this.quantityValueLength = plain(this.quanity()).length;
+    this.wrong.set(undefined);
   }
   rateKeyUp(): void {
-    this.rateValueLength = plain(this.rate).length;
-    this.wrong = undefined;
+    this.rateValueLength = plain(this.rate()).length;
+    this.wrong.set(undefined);
   }
   /** The toast doesn't say what is wrong with a number that is right but for its length. */
   tooLong(field: 'rate' | 'quantity'): string | null {
-    const { length } = plain(field === 'rate' ? this.rate : this.quanity);
-    return this.wrong === field && length > LONGEST ? translate('number-too-long', { count: LONGEST }) : null;
+    const { length } = plain(field === 'rate' ? this.rate() : this.quanity());
+    return this.wrong() === field && length > LONGEST ? translate('number-too-long', { count: LONGEST }) : null;
   }
 
   confirmClose(): void {
-    const { selectedUnit: unit, rate, quanity: quantity, data } = this;
+    const { data } = this;
+    const [unit, rate, quantity] = [this.selectedUnit(), this.rate(), this.quanity()];
     if (!unit) return this.say('unit', 'Kindly select unit');
     if (!rate || rate < 0) return this.say('rate', 'Enter valid rate per unit');
     if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('quantity', 'Enter valid quantity');
@@ -145,7 +142,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
     this.dialog.close();
   }
   private say(wrong: 'unit' | 'rate' | 'quantity', text: string): void {
-    this.wrong = wrong;
+    this.wrong.set(wrong);
     void this.util.presentToast(translate(text));
   }
 }

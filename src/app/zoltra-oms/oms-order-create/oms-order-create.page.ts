@@ -1,7 +1,6 @@
-import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, model, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
@@ -27,6 +26,7 @@ import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { isRight, showFirstError } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -69,6 +69,7 @@ interface Kept extends TypedOrder {
     DateFieldComponent,
     DraftNoteComponent,
     FieldComponent,
+    FORMS,
     SwitchComponent,
     LaneFieldComponent,
     MoneyComponent,
@@ -76,7 +77,6 @@ interface Kept extends TypedOrder {
     OutcomeComponent,
     PhoneFieldComponent,
     PickFieldComponent,
-    ReactiveFormsModule,
     SelectComponent,
     StepSummaryComponent,
     StatusComponent,
@@ -98,35 +98,40 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly way = new WayOut();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  @Input() orderType: 'buy' | 'sell' = 'buy';
-  @Input() receivedUserData?: OmsCounterpartyRecord | '';
-  @Input() sourcePage?: string;
-  @Input() rfq_id?: string;
-  @Input() proposal_id?: string;
+  readonly orderType = input<'buy' | 'sell'>('buy');
+  readonly receivedUserData = input<OmsCounterpartyRecord | ''>();
+  readonly sourcePage = input<string>();
+  readonly rfq_id = input<string>();
+  readonly proposal_id = input<string>();
   /** The buyer comes from the short form, to have the order guaranteed. */
-  @Input() begun?: BegunOrder;
+  readonly begun = input<BegunOrder>();
   /** An order that came to nothing: this one begins as it did. */
-  @Input() copied?: OmsOrderDetail;
+  readonly copied = model<OmsOrderDetail>();
 
   readonly form = new OrderForm();
   readonly picks = new OrderPicks(this.form);
-  readonly guarantee = new OrderGuarantee(() => this.orderType);
+  readonly guarantee = new OrderGuarantee(() => this.orderType());
   readonly partner = new OrderPartner(this.form, this.guarantee);
 
   /** The step that shows: the other side, the order, its shipping. */
-  activeTab = 0;
+  readonly activeTab = signal(0);
   /** Where the form begins: a partner who was chosen has no step. */
-  first = 0;
-  steps: string[] = [];
+  readonly first = computed(() => {
+    const partner = this.receivedUserData();
+    return partner && partner.isNew ? 0 : 1;
+  });
+  readonly steps = computed(() =>
+    ['order-step-partner', 'order-step-order', 'order-step-shipping'].slice(this.first()).map(key => translate(key)),
+  );
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
   readonly dueMinDate = new Date(Date.now() + DAY);
   readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
-  disableSubmitBtn = false;
+  readonly disableSubmitBtn = signal(false);
   /** Why the code for the order wasn't sent. */
-  refusal = '';
+  readonly refusal = signal('');
   toggleclicked = false;
   readonly waiting = new PagePatience();
   private draft!: Draft<Kept>;
@@ -139,20 +144,18 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    this.partner.record = this.receivedUserData || undefined;
-    if (!this.partner.record?.isNew) {
-      this.form.importer_or_exporter_details.disable();
-      this.first = 1;
-    }
-    this.steps = ['order-step-partner', 'order-step-order', 'order-step-shipping'].slice(this.first).map(key => translate(key));
+    const partner = this.receivedUserData() || undefined;
+    this.partner.record.set(partner);
+    if (!partner?.isNew) this.form.importer_or_exporter_details.disable();
     this.draft = new Draft<Kept>(
       'OmsOrderCreatePage',
-      [this.orderType, this.copied?.order_data.id ?? this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
+      [this.orderType(), this.copied()?.order_data.id ?? partner?.organization_id?._id ?? this.proposal_id()].join(' '),
     );
     this.picks.load();
     this.start();
-    if (this.begun) {
-      this.form.goOnWith(this.begun);
+    const begun = this.begun();
+    if (begun) {
+      this.form.goOnWith(begun);
       this.guarantee.paymentGuranteeToggle(true);
     }
     void this.lookForLast();
@@ -161,19 +164,19 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.guarantee.leave();
   }
   ionViewWillEnter(): void {
-    this.guarantee.load(this.partner.record?._id);
+    this.guarantee.load(this.partner.record()?._id);
   }
 
   private get tradeType(): TradeType {
-    return this.orderType === 'buy' ? 'Buy' : 'Sell';
+    return this.orderType() === 'buy' ? 'Buy' : 'Sell';
   }
   get seller(): string | undefined {
-    return this.orderType === 'buy' ? this.partner.record?.organization_id?._id : undefined;
+    return this.orderType() === 'buy' ? this.partner.record()?.organization_id?._id : undefined;
   }
   get sub(): string {
-    const { business_name, organization_id: o } = this.partner.record ?? {};
+    const { business_name, organization_id: o } = this.partner.record() ?? {};
     const name = [business_name, placeName(o?.organization_city, o?.organization_country)].filter(Boolean).join(', ');
-    return name && translate(this.orderType === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name });
+    return name && translate(this.orderType() === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name });
   }
   get summary(): string {
     const [first, ...more] = this.form.lines.map(line => line.itemName);
@@ -183,31 +186,35 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // What the form begins with, and what is kept of it
 
   private start(): void {
-    if (this.partner.record) this.partner.meet(this.partner.record);
-    this.activeTab = this.form.importer_or_exporter_details.invalid ? 0 : 1;
+    const record = this.partner.record();
+    if (record) this.partner.meet(record);
+    this.activeTab.set(this.form.importer_or_exporter_details.invalid ? 0 : 1);
     const kept = this.draft.read();
+    const copied = this.copied();
     if (kept) this.restore(kept);
-    else if (this.copied) this.form.restore(typedBefore(this.copied));
+    else if (copied) this.form.restore(typedBefore(copied));
     else {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (!this.proposal_id) this.beginLikeLast();
+      if (!this.proposal_id()) this.beginLikeLast();
     }
     this.getInquiry();
   }
   private beginLikeLast(): void {
-    const side = this.orderType === 'buy' ? 'purchase' : 'sale';
-    const last = lastOrder(this.orders, side, this.partner.record?.organization_id?._id);
+    const side = this.orderType() === 'buy' ? 'purchase' : 'sale';
+    const last = lastOrder(this.orders, side, this.partner.record()?.organization_id?._id);
     // An order at home is no model for an export, nor the other way round.
     orElse(last, undefined).subscribe(order => order && isAbroad(order) === this.picks.isAbroad && this.form.beginLike(order));
   }
   getInquiry(): void {
-    if (!this.proposal_id) return;
-    this.partner.load(this.begun ? of(this.begun.proposal) : this.requirements.getInquiry(this.proposal_id, this.orderType));
+    const proposal_id = this.proposal_id();
+    if (!proposal_id) return;
+    const begun = this.begun();
+    this.partner.load(begun ? of(begun.proposal) : this.requirements.getInquiry(proposal_id, this.orderType()));
   }
   /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
   private async lookForLast(): Promise<void> {
-    const organization_id = this.partner.record?.organization_id?._id;
-    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.proposal_id });
+    const organization_id = this.partner.record()?.organization_id?._id;
+    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.proposal_id() });
     const placed = await last.arrived().catch(() => undefined);
     if (!placed) return;
     if (!this.form.isTouched) this.startAgain();
@@ -222,16 +229,16 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (this.draft && this.form.isTouched) this.draft.keep(this.typed);
   }
   private get typed(): Kept {
-    return { ...this.form.typed, step: this.activeTab, isGuaranteed: this.guarantee.paymentGuranteeToggleValue };
+    return { ...this.form.typed, step: this.activeTab(), isGuaranteed: this.guarantee.paymentGuranteeToggleValue() };
   }
   private restore(kept: Kept): void {
     this.form.restore(kept);
-    this.activeTab = Math.max(kept.step, this.first);
+    this.activeTab.set(Math.max(kept.step, this.first()));
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
     this.draft.drop();
-    this.copied = undefined;
+    this.copied.set(undefined);
     this.form.clear();
     this.picks.load();
     this.guarantee.paymentGuranteeToggle(false);
@@ -270,24 +277,25 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private get loan(): GuaranteedOrder {
     const own = storage.record('sn-org-profile');
-    return loanOf(this.form.values, this.orderType, own, this.partner.record?.system_user_id);
+    return loanOf(this.form.values, this.orderType(), own, this.partner.record()?.system_user_id);
   }
 
   // From step to step
 
-  back(step = this.activeTab - 1): void {
-    this.reportStep(this.activeTab + 1);
+  back(step = this.activeTab() - 1): void {
+    this.reportStep(this.activeTab() + 1);
     this.show(step);
   }
   private show(step: number): void {
-    this.activeTab = step;
-    this.refusal = '';
+    this.activeTab.set(step);
+    this.refusal.set('');
     this.keepDraft();
     void this.host.querySelector('ion-content')?.scrollToTop();
   }
   next(): void {
-    if (this.activeTab === 0) this.importerFormSubmitByRef();
-    else if (this.activeTab === 1) this.ordersFormSubmitByRef();
+    const activeTab = this.activeTab();
+    if (activeTab === 0) this.importerFormSubmitByRef();
+    else if (activeTab === 1) this.ordersFormSubmitByRef();
     else this.shippingFormSubmitByRef();
   }
   importerFormSubmitByRef(): void {
@@ -325,24 +333,28 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // Sending
 
   private async omsDocuTrigger(): Promise<void> {
-    if (this.disableSubmitBtn) return;
-    this.disableSubmitBtn = true;
-    this.refusal = '';
+    if (this.disableSubmitBtn()) return;
+    this.disableSubmitBtn.set(true);
+    this.refusal.set('');
     try {
       // What a guaranteed order needs is known only once the guarantee is.
       const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
-      if (!isReady) return void (this.disableSubmitBtn = false);
-      if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
-      if (!(await this.phone.isKnown())) return void (this.disableSubmitBtn = false);
+      if (!isReady) return void this.disableSubmitBtn.set(false);
+      if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void this.disableSubmitBtn.set(false);
+      if (!(await this.phone.isKnown())) return void this.disableSubmitBtn.set(false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
-      this.disableSubmitBtn = false;
-      return void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.disableSubmitBtn.set(false);
+      this.refusal.set(serverMessage(failure));
+      return void this.util.presentToast(this.refusal());
     }
-    const { orderType, rfq_id, proposal_id } = this;
     const omsOrderFormValue = orderBody(this.form.values, {
-      ...{ orderType, partner: this.partner.record, rfq_id, proposal_id, choices: this.picks.choices },
+      orderType: this.orderType(),
+      partner: this.partner.record(),
+      rfq_id: this.rfq_id(),
+      proposal_id: this.proposal_id(),
+      choices: this.picks.choices,
       ...this.guarantee.terms,
     });
     await this.way.out();

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
@@ -60,9 +60,9 @@ export class OrderForm {
   /** Somebody has settled the currency, so that goods don't bring their own. */
   isCurrencyAgreed = false;
   /** It is as its user left it. */
-  isRestored = false;
-  destination_of_arrival: Country[] = [];
-  destination_of_country: Country[] = [];
+  readonly isRestored = signal(false);
+  readonly destination_of_arrival = signal<Country[]>([]);
+  readonly destination_of_country = signal<Country[]>([]);
   extras: BuyerExtras = {};
   private last?: OmsOrderDetail;
 
@@ -89,8 +89,8 @@ export class OrderForm {
     // Goods that stand there already have prices in the currency of the form.
     fillIn(this.order_details, { ...terms, currency: this.lines.length ? undefined : terms.currency });
     fillIn(this.shipping_details, way);
-    this.destination_of_country = from;
-    this.destination_of_arrival = to;
+    this.destination_of_country.set(from);
+    this.destination_of_arrival.set(to);
   }
   /** What the same goods cost last time, in this currency. */
   lastLine(name: string, currency: string): OrderLine | undefined {
@@ -109,8 +109,8 @@ export class OrderForm {
     this.setLines(linesOf(items, currency));
     const { port_of_destination, port_of_arrival } = this.shipping_details.value;
     // A port that was chosen there comes without its country.
-    if (from?._id !== port_of_destination?.[0]?._id) this.destination_of_country = [];
-    if (to?._id !== port_of_arrival?.[0]?._id) this.destination_of_arrival = [];
+    if (from?._id !== port_of_destination?.[0]?._id) this.destination_of_country.set([]);
+    if (to?._id !== port_of_arrival?.[0]?._id) this.destination_of_arrival.set([]);
     const ports = { port_of_destination: from ? [from] : [], port_of_arrival: to ? [to] : [] };
     take(this.shipping_details, { ...ports, incoterms, expected_ship_date });
     this.extras = extras;
@@ -176,8 +176,8 @@ export class OrderForm {
       importer_or_exporter_details: this.importer_or_exporter_details.getRawValue(),
       order_details: this.order_details.getRawValue(),
       shipping_details: this.shipping_details.getRawValue(),
-      destination_of_country: this.destination_of_country,
-      destination_of_arrival: this.destination_of_arrival,
+      destination_of_country: this.destination_of_country(),
+      destination_of_arrival: this.destination_of_arrival(),
       extras: this.extras,
     };
   }
@@ -187,7 +187,7 @@ export class OrderForm {
   get typed(): TypedOrder {
     return {
       forms: this.steps.map(step => step.getRawValue() as unknown),
-      places: [this.destination_of_country[0], this.destination_of_arrival[0]],
+      places: [this.destination_of_country()[0], this.destination_of_arrival()[0]],
       extras: this.extras,
       isCurrencyAgreed: this.isCurrencyAgreed,
     };
@@ -195,20 +195,21 @@ export class OrderForm {
   restore({ forms, places: [from, to], extras = {}, isCurrencyAgreed = true }: TypedOrder): void {
     this.isCurrencyAgreed = isCurrencyAgreed;
     this.steps.forEach((step, i) => step.enabled && step.patchValue(forms[i] ?? {}));
-    this.destination_of_country = from ? [from] : [];
-    this.destination_of_arrival = to ? [to] : [];
+    this.destination_of_country.set(from ? [from] : []);
+    this.destination_of_arrival.set(to ? [to] : []);
     this.extras = extras;
     const { payment_due_date } = this.order_details.controls;
     if (Date.parse(payment_due_date.value ?? '') < Date.now()) payment_due_date.setValue(null);
-    this.isRestored = true;
+    this.isRestored.set(true);
   }
   clear(): void {
-    this.isRestored = false;
+    this.isRestored.set(false);
     this.ports.forget();
     for (const step of this.steps) step.reset();
     this.setLines([]);
     this.shipping_details.patchValue({ port_of_arrival: [], port_of_destination: [] });
-    this.destination_of_country = this.destination_of_arrival = [];
+    this.destination_of_country.set([]);
+    this.destination_of_arrival.set([]);
     this.extras = {};
     for (const step of this.steps) step.markAsPristine();
     this.isCurrencyAgreed = false;

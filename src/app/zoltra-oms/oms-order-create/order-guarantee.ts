@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { defer, finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { sumText } from '@app/core/money';
@@ -26,17 +26,17 @@ export class OrderGuarantee {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  pgData?: ReturnType<typeof guaranteeOf>;
+  readonly pgData = signal<ReturnType<typeof guaranteeOf>>(undefined);
   /** The buyer of the order is the one whose payments are assured. */
   profileDetail?: Profile;
   paymentAssuredEnabled = false;
-  showPgUiEnable = false;
-  paymentGuranteeToggleValue = false;
+  readonly showPgUiEnable = signal(false);
+  readonly paymentGuranteeToggleValue = signal(false);
   loanProduct?: string;
   private loanProductId?: number;
   private orderConsent?: ConsentDocument;
   /** The terms of the loan that the buyer has agreed to. */
-  private agreed?: string;
+  private readonly agreed = signal<string | undefined>(undefined);
 
   /** Whether the order is guaranteed has been worked out again. */
   readonly changed = new Subject<void>();
@@ -52,7 +52,11 @@ export class OrderGuarantee {
     this.partner = partner;
     this.fetchPgDetails();
     const own = storage.record('sn-org-profile')?._id;
-    if (own) this.read(this.web.getProfileDetail(own), ({ data }) => this.take({ profileDetail: data }));
+    if (own)
+      this.read(this.web.getProfileDetail(own), ({ data }) => {
+        this.profileDetail = data;
+        this.pgCardEnbled();
+      });
     if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.isAssured(data));
     this.read(this.web.getAnnexureType(), ({ value }) => (this.loanProduct = value.commerce));
     this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
@@ -69,9 +73,9 @@ export class OrderGuarantee {
   readonly known = defer(() => from(Promise.all(this.asked)));
   /** What the user wants may still be on its way. Without it the order goes only if they say so. */
   async isSettled(waiting: Patience): Promise<boolean> {
-    if (!this.paymentGuranteeToggleValue) return true;
+    if (!this.paymentGuranteeToggleValue()) return true;
     if (!(await waiting.answer(this.known))) return false;
-    if (this.showPgUiEnable) return true;
+    if (this.showPgUiEnable()) return true;
     const goesWithout = await this.overlays.ask({
       title: translate('The payment guarantee is not ready yet'),
       text: translate('order-without-guarantee'),
@@ -87,34 +91,34 @@ export class OrderGuarantee {
     const sayWhy = () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
     this.read(this.web.getFinancialMetaDataRes().pipe(tap({ error: sayWhy })), products => {
       const pgData = guaranteeOf(products);
-      if (pgData) this.take({ pgData });
+      if (!pgData) return;
+      this.pgData.set(pgData);
+      this.pgCardEnbled();
     });
   }
   /** The profile of the other side, which pays when the user sells. */
   isAssured({ payment_assured }: Profile): void {
-    if (this.orderType() === 'sell') this.take({ paymentAssuredEnabled: !!payment_assured });
-  }
-  private take(known: Partial<Pick<this, 'pgData' | 'profileDetail' | 'paymentAssuredEnabled'>>): void {
-    Object.assign(this, known);
+    if (this.orderType() !== 'sell') return;
+    this.paymentAssuredEnabled = !!payment_assured;
     this.pgCardEnbled();
   }
   /** Whichever answer comes last decides. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
-    this.showPgUiEnable = isAssured && isActive(this.pgData);
+    this.showPgUiEnable.set(isAssured && isActive(this.pgData()));
     this.changed.next();
   }
   paymentGuranteeToggle(isOn: boolean): void {
-    this.paymentGuranteeToggleValue = isOn;
+    this.paymentGuranteeToggleValue.set(isOn);
     this.changed.next();
   }
 
   /** The lender has approved it, and only the buyer's signatures are missing. */
   get waitsForSigning(): boolean {
-    return this.orderType() === 'buy' && !!unsignedOf(this.pgData).length;
+    return this.orderType() === 'buy' && !!unsignedOf(this.pgData()).length;
   }
   get isGuaranteed(): boolean {
-    return this.showPgUiEnable && this.paymentGuranteeToggleValue;
+    return this.showPgUiEnable() && this.paymentGuranteeToggleValue();
   }
   /** The loan behind the order is the buyer's. Nobody may have agreed to one without being asked. */
   get needsConsent(): boolean {
@@ -122,7 +126,7 @@ export class OrderGuarantee {
   }
   /** How much the lender would still pay, in the currency of the line. */
   private get limit(): number {
-    const { loans, availableLimit } = this.pgData ?? {};
+    const { loans, availableLimit } = this.pgData() ?? {};
     // What other orders use of it can't be had twice.
     return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit ?? Infinity);
   }
@@ -131,7 +135,7 @@ export class OrderGuarantee {
   }
   /** That of the day on which it was granted: the business may count in another one by now. */
   private get currency(): string | undefined {
-    return this.pgData?.currency ?? this.own;
+    return this.pgData()?.currency ?? this.own;
   }
   /** The same in words, so that nobody finds it out by a refusal. */
   get reach(): string {
@@ -147,12 +151,12 @@ export class OrderGuarantee {
     const { loanProduct } = this;
     const inputs = { data: { ...data, loanProduct }, isOnlyRead: this.orderType() === 'sell' };
     this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', inputs);
-    this.agreed = this.orderConsent && termsOf(data);
+    this.agreed.set(this.orderConsent && termsOf(data));
     return !!this.orderConsent;
   }
   /** Whether they have agreed to exactly this loan. */
   hasConsent(data: GuaranteedOrder): boolean {
-    return this.agreed === termsOf(data);
+    return this.agreed() === termsOf(data);
   }
   /** What the order says of it. */
   get terms(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {

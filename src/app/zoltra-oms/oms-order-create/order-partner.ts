@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { finalize, map, type Observable, of, switchMap } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { orElse } from '@app/core/patience';
@@ -14,11 +14,11 @@ import type { OrderGuarantee } from './order-guarantee';
 export class OrderPartner {
   private readonly web = inject(WebService);
 
-  record?: OmsCounterpartyRecord;
+  readonly record = signal<OmsCounterpartyRecord | undefined>(undefined);
   /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
-  failure?: unknown;
+  readonly failure = signal<unknown>(undefined);
   /** What was agreed fills the form, so nothing is typed before it is there. */
-  isAwaited = false;
+  readonly isAwaited = signal(false);
   private readonly loading = new Latest();
 
   constructor(
@@ -27,12 +27,12 @@ export class OrderPartner {
   ) {}
 
   meet(partner: OmsCounterpartyRecord): void {
-    this.record = partner;
+    this.record.set(partner);
     this.form.importer_or_exporter_details.patchValue(partnerFields(partner));
   }
   load(proposal: Observable<SalesDocumentRecord>): void {
-    this.failure = undefined;
-    this.isAwaited = true;
+    this.failure.set(undefined);
+    this.isAwaited.set(true);
     const known = proposal.pipe(
       switchMap(answer => {
         this.takeOver(answer);
@@ -40,9 +40,9 @@ export class OrderPartner {
         const profile = id ? orElse(this.web.getProfileDetail(id), undefined) : of(undefined);
         return profile.pipe(map(found => this.meetOwner(answer, found?.data)));
       }),
-      finalize(() => (this.isAwaited = false)),
+      finalize(() => this.isAwaited.set(false)),
     );
-    this.loading.run = known.subscribe({ error: (failure: unknown) => (this.failure = failure) });
+    this.loading.run = known.subscribe({ error: (failure: unknown) => this.failure.set(failure) });
   }
   private meetOwner({ organization_id: o, org_detail }: SalesDocumentRecord, profile?: Profile): void {
     if (!o) return;
@@ -58,15 +58,16 @@ export class OrderPartner {
   }
   /** What was typed before stays. */
   private takeOver(proposal: SalesDocumentRecord): void {
-    if (this.form.isRestored || this.form.isTouched) return;
-    const { currency, lines, terms, shipping, ...places } = proposalFields(proposal);
+    if (this.form.isRestored() || this.form.isTouched) return;
+    const { currency, lines, terms, shipping, destination_of_country: from, destination_of_arrival: to } = proposalFields(proposal);
     if (currency) {
       this.form.order_details.controls.currency.setValue(currency);
       this.form.isCurrencyAgreed = true;
     }
     this.form.setLines(lines);
     this.form.order_details.patchValue(terms);
-    Object.assign(this.form, places);
+    this.form.destination_of_country.set(from);
+    this.form.destination_of_arrival.set(to);
     this.form.shipping_details.patchValue(shipping);
   }
 }

@@ -46,7 +46,7 @@ export class OrderPicks {
 
   /** The entries behind what is chosen in the form. */
   get choices() {
-    return { order_type: this.orderTypeList.rows, mode_of_shipment: this.modeOfShipList.rows, incoterms: this.incotermList.rows };
+    return { order_type: this.orderTypeList.rows(), mode_of_shipment: this.modeOfShipList.rows(), incoterms: this.incotermList.rows() };
   }
 
   constructor(private readonly form: OrderForm) {}
@@ -81,7 +81,7 @@ export class OrderPicks {
 
   /** The order's currency, with what it is worth in the business's own. */
   get currencyConvertList(): Currency | undefined {
-    return this.currencies.rows.find(c => c.currency_code === this.form.currency);
+    return this.currencies.rows().find(c => c.currency_code === this.form.currency);
   }
   async showProduct(seller?: string): Promise<void> {
     const inputs = { isProductAll: false, isAddProducNeed: true, seller };
@@ -126,7 +126,7 @@ export class OrderPicks {
   private chooseUsual(documents: readonly Choice[]): void {
     const names = documents.map(document => document.category_name);
     const requiredDocuments = names.filter(name => (this.isAbroad ? name !== 'Others' : PAPERS_AT_HOME.includes(name)));
-    if (!this.form.isRestored && !this.form.requiredDocs.length) this.form.shipping_details.patchValue({ requiredDocuments });
+    if (!this.form.isRestored() && !this.form.requiredDocs.length) this.form.shipping_details.patchValue({ requiredDocuments });
   }
   /** Within a country goods go by road, else by sea. */
   private usual(modes: readonly Choice[] | null): Choice[] {
@@ -136,16 +136,16 @@ export class OrderPicks {
     return this.nameOf(this.form.shipping_details.value.mode_of_shipment);
   }
   private nameOf(mode?: string | null): string | undefined {
-    return this.modeOfShipList.rows.find(({ _id }) => _id === mode)?.category_name;
+    return this.modeOfShipList.rows().find(({ _id }) => _id === mode)?.category_name;
   }
   changeMode({ before, now }: Change): void {
     if (this.form.ports.change(this.nameOf(before), this.nameOf(now))) void this.util.presentToast(translate('choose-ports-again'));
   }
   get from(): LaneEnd {
-    return endOf('Port Of Loading', this.form.shipping_details.value.port_of_destination, this.form.destination_of_country);
+    return endOf('Port Of Loading', this.form.shipping_details.value.port_of_destination, this.form.destination_of_country());
   }
   get to(): LaneEnd {
-    return endOf('Port Of Arrival', this.form.shipping_details.value.port_of_arrival, this.form.destination_of_arrival);
+    return endOf('Port Of Arrival', this.form.shipping_details.value.port_of_arrival, this.form.destination_of_arrival());
   }
   async destinationPort(kind: 'from' | 'to'): Promise<void> {
     const isArrival = kind === 'to';
@@ -158,7 +158,7 @@ export class OrderPicks {
     };
     const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
-    this.form[isArrival ? 'destination_of_arrival' : 'destination_of_country'] = [chosen.country];
+    this.form[isArrival ? 'destination_of_arrival' : 'destination_of_country'].set([chosen.country]);
     take(this.form.shipping_details, { [isArrival ? 'port_of_arrival' : 'port_of_destination']: [chosen.portList] });
   }
 }

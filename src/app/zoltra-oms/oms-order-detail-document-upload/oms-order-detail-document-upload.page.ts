@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -37,17 +37,17 @@ export class OmsOrderDetailDocumentUploadPage {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
-  @Input() order_id!: number;
+  readonly order_id = input.required<number>();
 
   readonly documentationList = new WholeList<Choice>(() => this.requirements.getIncoterm('shipment-required-documents'));
-  selectedDoc = '';
+  readonly selectedDoc = signal('');
   readonly uploadedDocs = new Uploads(form => {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: `${PAGE} Page` });
     return this.web.fileUpload(form);
   });
-  private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all.length });
-  isAttaching = false;
-  failure = '';
+  private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all().length });
+  readonly isAttaching = signal(false);
+  readonly failure = signal('');
   readonly waiting = new PagePatience();
 
   ionViewWillEnter(): void {
@@ -55,7 +55,7 @@ export class OmsOrderDetailDocumentUploadPage {
   }
 
   private get typeName(): string | undefined {
-    return this.documentationList.rows.find(type => type._id === this.selectedDoc)?.category_name;
+    return this.documentationList.rows().find(type => type._id === this.selectedDoc())?.category_name;
   }
 
   triggerFilePicker(tap: Event): void {
@@ -69,22 +69,23 @@ export class OmsOrderDetailDocumentUploadPage {
 
   async uploadDocument(): Promise<void> {
     const [file] = this.uploadedDocs.sent;
-    if (!file || this.isAttaching) return;
+    if (!file || this.isAttaching()) return;
     const userAction = 'Tap on Upload Button';
     this._aws.triggerTraderEvent(TraderEventType.Order_detail_actions, { userAction, sourcePage: `${PAGE} Page` });
     const documentType = this.typeName;
     if (!documentType) return void this.util.presentToast(translate('Select document type'));
-    this.isAttaching = true;
-    this.failure = '';
+    this.isAttaching.set(true);
+    this.failure.set('');
     try {
       const { mediaURL: mediaUrl, media_id: mediaId } = file;
-      const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
-      const sent = await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id, document));
+      const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
+      const sent = await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id(), document));
       if (sent !== undefined) void this.way.done();
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isAttaching = false;
+      this.isAttaching.set(false);
     }
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
@@ -22,7 +22,7 @@ import { OrderCardComponent } from '../order-card.component';
       [next]="'order-detail' | notTranslate"
       (go)="orderDetail()"
     >
-      @for (order of cards; track $index) {
+      @for (order of cards(); track $index) {
         <app-order-card [order]="order" since="order-confirmed-on" />
       }
     </app-success>
@@ -35,20 +35,17 @@ export class OmsOrderPlacedSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  cards: OrderOnCard[] = [];
-  private answer?: OrderStatusAnswer;
-
-  @Input() set orderResponse(answer: OrderStatusAnswer | undefined) {
-    this.answer = answer;
+  readonly orderResponse = input<OrderStatusAnswer>();
+  readonly cards = computed((): OrderOnCard[] => {
     const card = (copy?: OrderOutcome, partner?: string) => (copy ? [{ ...copy, docNumber: copy.order?.docNumber, partner }] : []);
-    const { saleOrder, purchaseOrder } = answer ?? {};
-    this.cards = [...card(saleOrder, saleOrder?.customer_data), ...card(purchaseOrder, purchaseOrder?.vendor_data)];
-  }
+    const { saleOrder, purchaseOrder } = this.orderResponse() ?? {};
+    return [...card(saleOrder, saleOrder?.customer_data), ...card(purchaseOrder, purchaseOrder?.vendor_data)];
+  });
 
   async orderDetail(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
-    const { saleOrderId, purchaseOrderId } = this.answer ?? {};
+    const { saleOrderId, purchaseOrderId } = this.orderResponse() ?? {};
     const to = saleOrderId ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
     const id = saleOrderId || purchaseOrderId;
     if (id) await this.nav.navigateForward(['/' + to, id], { replaceUrl: true });

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Latest } from '@app/core/latest';
 import { serverMessage } from '@app/core/server-message';
@@ -19,9 +19,9 @@ export class OmsOrderWithdrawPage implements OnInit {
   /** The business to talk to; some ways lead here without one. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   readonly home = routingURL.OmsMyOrderListPage;
-  withdrawn?: Guide;
-  failure?: unknown;
-  isOpeningChat = false;
+  readonly withdrawn = signal<Guide | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
+  readonly isOpeningChat = signal(false);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -39,16 +39,16 @@ export class OmsOrderWithdrawPage implements OnInit {
   }
 
   load(): void {
-    this.failure = undefined;
+    this.failure.set(undefined);
     this.loading.run = this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).subscribe({
-      next: ({ value }: Hosted<Guide>) => (this.withdrawn = value),
-      error: (failure: unknown) => (this.failure = failure),
+      next: ({ value }: Hosted<Guide>) => this.withdrawn.set(value),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
   async chat(): Promise<void> {
-    if (!this.id || this.isOpeningChat) return;
-    this.isOpeningChat = true;
+    if (!this.id || this.isOpeningChat()) return;
+    this.isOpeningChat.set(true);
     await this.util.chatDetail(this.id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
-    this.isOpeningChat = false;
+    this.isOpeningChat.set(false);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { map, type Observable, of } from 'rxjs';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -36,9 +36,9 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
   template: `
     <app-code-dialog
       [title]="title | notTranslate"
-      [sums]="sums"
+      [sums]="sums()"
       [whom]="whom"
-      [facts]="terms"
+      [facts]="terms()"
       [yes]="yes"
       [send]="reSendOtp"
       [confirm]="verify"
@@ -55,57 +55,61 @@ export class OmsOtpPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
-  @Input() omsOrderFormValue?: OmsOrderBody;
-  @Input() omsStatusValue?: OmsStatusUpdateRequest;
-  @Input() sourcePage?: OrderSide;
-  @Input() orderId?: string;
-  @Input() corePage?: 'LogisticsOrderDetail';
+  readonly omsOrderFormValue = input<OmsOrderBody>();
+  readonly omsStatusValue = input<OmsStatusUpdateRequest>();
+  readonly sourcePage = input<OrderSide>();
+  readonly orderId = input<string>();
+  readonly corePage = input<'LogisticsOrderDetail'>();
   /** How much the order is about, when its form isn't there to tell. */
-  @Input() sum?: Sum;
+  readonly sum = input<Sum>();
   /** The other side of the trade. */
-  @Input() partner?: string;
+  readonly partner = input<string>();
   /** What the user commits themselves to besides the sum. */
-  @Input() facts?: Fact[];
+  readonly facts = input<Fact[]>();
 
-  terms: Fact[] = [];
+  readonly terms = computed(() => {
+    const order = this.omsOrderFormValue();
+    return this.facts() ?? (order ? termsOfNew(order) : []);
+  });
   private once?: ReturnType<typeof placedOnce>;
   /** What had arrived says something else than what is sent now. */
   private isOutdated = false;
   private readonly way = new WayOut();
 
   ngOnInit(): void {
-    const order = this.omsOrderFormValue;
-    this.terms = this.facts ?? (order ? termsOfNew(order) : []);
+    const order = this.omsOrderFormValue();
     if (order) this.once = placedOnce(this.orders, order);
   }
 
   get title(): string {
-    return this.omsOrderFormValue ? 'place-the-order' : (TITLES[this.omsStatusValue?.status ?? ''] ?? 'otp-verification');
+    return this.omsOrderFormValue() ? 'place-the-order' : (TITLES[this.omsStatusValue()?.status ?? ''] ?? 'otp-verification');
   }
-  get sums(): Sum[] {
-    const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue ?? {};
-    return this.sum ? [this.sum] : sumsOf([{ amount, currency }]);
-  }
+  readonly sums = computed((): Sum[] => {
+    const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue() ?? {};
+    const sum = this.sum();
+    return sum ? [sum] : sumsOf([{ amount, currency }]);
+  });
   /** The verb with the amount. */
   get yes(): string {
-    const [sum] = this.sums;
+    const [sum] = this.sums();
     const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
     return sum && isNew ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
   }
   get whom(): string {
-    const isBuyer = this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
-    const name = this.partner ?? this.omsOrderFormValue?.importer_or_exporter_details?.company_name;
+    const order = this.omsOrderFormValue();
+    const isBuyer = order ? order.tradeType === 'Buy' : this.sourcePage() === 'purchaseOrderDetailPage';
+    const name = this.partner() ?? order?.importer_or_exporter_details?.company_name;
     return name ? translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
   }
 
   private get request(): OmsOtpRequest {
-    const { omsOrderFormValue, omsStatusValue, orderId } = this;
-    const actionType = omsOrderFormValue ? 'Order Initiation' : CODE_FOR[omsStatusValue?.status ?? ''];
+    const [order, orderId] = [this.omsOrderFormValue(), this.orderId()];
+    const actionType = order ? 'Order Initiation' : CODE_FOR[this.omsStatusValue()?.status ?? ''];
     return {
       otpChannel: 'Phone',
       deliveredTo: storage.text('sign_up'),
       ...(actionType && { actionType }),
-      ...(!omsOrderFormValue && this.sourcePage && orderId && { orderId: String(orderId) }),
+      ...(!order && this.sourcePage() && orderId && { orderId: String(orderId) }),
     };
   }
   readonly reSendOtp = (): Observable<unknown> => {
@@ -116,10 +120,10 @@ export class OmsOtpPage implements OnInit {
   readonly verify = (otp: string): Observable<Answer> => {
     const { otpChannel, deliveredTo, actionType } = this.request;
     const code = { otp, otpChannel, deliveredTo };
-    const order = this.omsOrderFormValue;
+    const order = this.omsOrderFormValue();
     if (order) return this.place(order, code);
-    const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
-    return this.sourcePage === 'saleOrderDetailPage'
+    const update = { ...this.omsStatusValue()!, ...code, ...(actionType && { actionType }) };
+    return this.sourcePage() === 'saleOrderDetailPage'
       ? this.orders.omsUpdateSaleOrderStatus(update)
       : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
@@ -142,14 +146,13 @@ export class OmsOtpPage implements OnInit {
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
     // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
-    if (this.corePage === 'LogisticsOrderDetail') return;
-    const { omsOrderFormValue: orderCreateBody, sourcePage } = this;
+    if (this.corePage() === 'LogisticsOrderDetail') return;
+    const [orderCreateBody, sourcePage, status] = [this.omsOrderFormValue(), this.sourcePage(), this.omsStatusValue()?.status];
     const orderResponse = answer;
     if (orderCreateBody) void this.overlays.modal('OrderInitiatedSuccessfullyPage', { orderResponse, orderCreateBody });
-    else if (this.omsStatusValue?.status === 'Accepted') void this.overlays.modal('OmsOrderPlacedSuccessfullyPage', { orderResponse });
-    else if (this.omsStatusValue?.status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage');
-    else if (this.omsStatusValue?.status === 'Closed')
-      void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
+    else if (status === 'Accepted') void this.overlays.modal('OmsOrderPlacedSuccessfullyPage', { orderResponse });
+    else if (status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage');
+    else if (status === 'Closed') void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
   }
   dismiss(isUnknown: boolean): void {
     void this.way.out(isUnknown ? 'unknown' : undefined);

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, model, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
@@ -40,13 +40,13 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  @Input() order_id!: number;
-  @Input() type?: TradeType;
-  @Input() sourceType!: 'purchase-order' | 'sale-order';
-  @Input({ required: true }) sourceId!: number;
+  readonly order_id = input.required<number>();
+  readonly type = input<TradeType>();
+  readonly sourceType = input.required<'purchase-order' | 'sale-order'>();
+  readonly sourceId = input.required<number>();
   /** To the last cent, and without what is under way. */
-  @Input() paymentDueAmount = 0;
-  @Input() orderStatusDetail!: OmsOrderDetail;
+  readonly paymentDueAmount = model(0);
+  readonly orderStatusDetail = model.required<OmsOrderDetail>();
 
   readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment, 'amount' | 'organization_id'>({
     name: 'RecordPayment',
@@ -57,10 +57,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
   });
   /** The order was taken back meanwhile. */
-  isWithdrawn = false;
+  readonly isWithdrawn = signal(false);
 
   ngOnInit(): void {
-    this.payment.begin(String(this.order_id), this.paymentDueAmount);
+    this.payment.begin(String(this.order_id()), this.paymentDueAmount());
   }
   ngOnDestroy(): void {
     this.payment.leave();
@@ -68,19 +68,20 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
 
   /** The buyer says what it paid, the seller what it got. */
   get paymentMadeText(): boolean {
-    return this.sourceType === 'purchase-order';
+    return this.sourceType() === 'purchase-order';
   }
   get currency(): string {
-    return this.orderStatusDetail.currencyCode ?? this.orderStatusDetail.order_data.currencyCode;
+    const { currencyCode, order_data } = this.orderStatusDetail();
+    return currencyCode ?? order_data.currencyCode;
   }
 
   get fullPaymentDueAmount(): boolean {
-    return this.payment.record_payment_form.value.amnt_transfered === this.paymentDueAmount;
+    return this.payment.record_payment_form.value.amnt_transfered === this.paymentDueAmount();
   }
   changeEvent(isFull: boolean): void {
     const amount = this.payment.record_payment_form.controls.amnt_transfered;
     amount.markAsDirty();
-    amount.setValue(isFull ? this.paymentDueAmount : null);
+    amount.setValue(isFull ? this.paymentDueAmount() : null);
   }
 
   triggerFilePicker(): void {
@@ -104,25 +105,25 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     });
   }
   private read(): Observable<OmsOrderAnswer> {
-    return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId) : this.orders.omsSaleOrderDetail(this.sourceId);
+    return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId()) : this.orders.omsSaleOrderDetail(this.sourceId());
   }
   /** What a refusal speaks of, such as a payment that the other side has recorded meanwhile, shows here. */
   private lookAtOrder(): void {
     this.read().subscribe({
       next: ({ data }) => {
-        this.isWithdrawn = ownStatus(data) === 'Order Withdrawn';
-        this.orderStatusDetail = data;
-        this.paymentDueAmount = openAmount(data);
+        this.isWithdrawn.set(ownStatus(data) === 'Order Withdrawn');
+        this.orderStatusDetail.set(data);
+        this.paymentDueAmount.set(openAmount(data));
       },
       error: () => undefined,
     });
   }
 
   /** What the other side has recorded, and this one hasn't answered. */
-  get theirs(): OrderPayment[] {
+  readonly theirs = computed(() => {
     const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-    return this.orderStatusDetail.payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
-  }
+    return this.orderStatusDetail().payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
+  });
   theirsText({ amount = 0 }: OrderPayment): string {
     return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
   }
@@ -130,7 +131,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     void this.payment.done(theirs);
   }
   private get partner(): string | undefined {
-    return this.orderStatusDetail[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
+    return this.orderStatusDetail()[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
   }
   /**
    * One transfer that both sides write down would count twice: the second record is the answer to the first. Where a bank has
@@ -138,9 +139,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
    */
   private async isOther(): Promise<boolean> {
     const { amount } = this.payment.made;
-    const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
+    const same = this.theirs().find(theirs => isSameAmount(theirs.amount, amount, this.currency));
     if (same) return this.offer(same);
-    const near = this.theirs.find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
+    const near = this.theirs().find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
     if (!near) return true;
     return this.overlays.ask({
       title: translate('is-it-another-payment'),
@@ -164,9 +165,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private record(): OrderPaymentRecord {
     return {
       ...this.payment.made,
-      sourceId: String(this.order_id),
-      sourceType: this.sourceType,
-      orderId: Math.trunc(Number(this.order_id)),
+      sourceId: String(this.order_id()),
+      sourceType: this.sourceType(),
+      orderId: Math.trunc(Number(this.order_id())),
       paymentDate: this.payment.record_payment_form.value.payment_initiation_date!,
       organization_id: storage.record('organization')?._id ?? '',
       currencyCode: this.currency,

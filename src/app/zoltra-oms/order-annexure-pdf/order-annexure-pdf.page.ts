@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { environment } from '@env';
 import { dayAt, dayOf } from '@app/core/dates';
 import { sumText } from '@app/core/money';
@@ -21,10 +21,10 @@ const day = (kept?: string | null): string =>
 export class OrderAnnexurePdfPage {
   private readonly overlays = inject(Overlays);
 
-  @Input() data!: GuaranteedOrder;
-  @Input() productsDeta?: string;
+  readonly data = input.required<GuaranteedOrder>();
+  readonly productsDeta = input<string>();
   /** The seller's account, or an empty text. */
-  @Input() bankFilterList?: BankAccount | '';
+  readonly bankFilterList = input<BankAccount | ''>();
 
   readonly todayDate = dayAt();
   readonly day = day;
@@ -32,11 +32,11 @@ export class OrderAnnexurePdfPage {
   readonly operator = environment.loan_letter_operator.split('\n');
 
   get amount(): string {
-    const { amount, currencyCode: currency } = this.data;
+    const { amount, currencyCode: currency } = this.data();
     return sumText({ amount, currency });
   }
-  get bank(): [label: string, value: string][] {
-    const account = this.bankFilterList;
+  readonly bank = computed((): [label: string, value: string][] => {
+    const account = this.bankFilterList();
     if (!account) return [];
     const rows: [string, string | undefined][] = [
       ['Seller (Supplier) Name', account.accountHolderName],
@@ -46,7 +46,7 @@ export class OrderAnnexurePdfPage {
       ['Type of Account', account.bankAccountType],
     ];
     return rows.map(([label, value]) => [label, value || '-']);
-  }
+  });
   dismiss(): void {
     void this.overlays.close();
   }

@@ -13,16 +13,16 @@ export class OrderAmendment {
   private readonly overlays = inject(Overlays);
 
   readonly amendment = signal<OmsAmendmentRecord | undefined>(undefined);
-  isAmendmentLost = false;
+  readonly isAmendmentLost = signal(false);
   private readonly loading = new Latest();
 
   load({ order_data: { amendmentId } }: OmsOrderDetail): void {
     this.loading.stop();
-    this.isAmendmentLost = false;
+    this.isAmendmentLost.set(false);
     if (!amendmentId) return this.amendment.set(undefined);
     this.loading.run = this.orders.getAmendment(amendmentId).subscribe({
       next: amendment => this.amendment.set(amendment),
-      error: () => (this.isAmendmentLost = !this.amendment()),
+      error: () => this.isAmendmentLost.set(!this.amendment()),
     });
   }
 

@@ -25,7 +25,7 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
         <app-money [amount]="sum.amount" [currency]="sum.currency" />
       </p>
     }
-    <app-outcome [waiting]="actions().waiting" [failure]="actions().failure" />
+    <app-outcome [waiting]="actions().waiting" [failure]="actions().failure()" />
     <app-outcome [waiting]="waiting()" />
     <div class="two">
       @for (move of moves(); track move.state + move.control) {
@@ -33,7 +33,7 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
           class="btn"
           type="button"
           [class.line]="move.name !== next().deed"
-          [appBusy]="actions().running === move"
+          [appBusy]="actions().running() === move"
           [disabled]="actions().isDisabled(move.control)"
           (click)="moved.emit(move)"
         >

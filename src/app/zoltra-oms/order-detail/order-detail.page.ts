@@ -96,23 +96,23 @@ export class OrderDetailPage {
 
   readonly detail = signal<OmsOrderDetail | undefined>(undefined);
   readonly dispute = signal<OrderDispute | null | undefined>(undefined);
-  showLoader = true;
-  failure?: unknown;
-  arePaymentsLost = false;
+  readonly showLoader = signal(true);
+  readonly failure = signal<unknown>(undefined);
+  readonly arePaymentsLost = signal(false);
 
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
   /** A notification names the tab that it is about. */
-  tab = this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic';
+  readonly tab = signal(this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic');
 
   readonly actions = new OrderActions();
   readonly papers = new OrderPapers();
   readonly change = new OrderAmendment();
   readonly waiting = new PagePatience();
   showReportBlock = false;
-  protected menu: ActionSheetButton[] = [];
-  orderRecordBtnDisabled = false;
-  isReminding = false;
-  hasReminded = false;
+  protected readonly menu = signal<ActionSheetButton[]>([]);
+  readonly orderRecordBtnDisabled = signal(false);
+  readonly isReminding = signal(false);
+  readonly hasReminded = signal(false);
   /** Goods and their transport are paid by loans of different names. */
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
   /** What the buyer's consent calls the loan behind the order. */
@@ -187,19 +187,19 @@ export class OrderDetailPage {
   });
   private isNews({ data, dispute }: OmsOrderAnswer): boolean {
     const shown = this.detail();
-    if (!shown || this.showLoader || this.actions.running) return false;
+    if (!shown || this.showLoader() || this.actions.running()) return false;
     const known = ({ order_data, steps, freight, payments = shown.payments }: OmsOrderDetail) => ({ order_data, steps, freight, payments });
     return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(shown), this.dispute() ?? null]);
   }
   reload(isQuiet = false): void {
-    if (!isQuiet) this.showLoader = true;
-    this.failure = undefined;
+    if (!isQuiet) this.showLoader.set(true);
+    this.failure.set(undefined);
     this.loading.run = readOrder(this.orders, this.side, this.orderId).subscribe({
       next: ({ data, dispute }) => this.show(data, dispute),
       error: (failure: unknown) => {
-        this.showLoader = false;
+        this.showLoader.set(false);
         // What was there stays readable; only a first load has nothing to show.
-        if (!this.detail()) this.failure = failure;
+        if (!this.detail()) this.failure.set(failure);
         else if (!this.isLeft) void this.util.presentToast(serverMessage(failure));
       },
     });
@@ -207,8 +207,8 @@ export class OrderDetailPage {
   protected show(order: OmsOrderDetail, dispute?: OrderDispute | null): void {
     this.detail.set(order);
     this.dispute.set(dispute);
-    this.showLoader = false;
-    this.menu = this.menuOf(order);
+    this.showLoader.set(false);
+    this.menu.set(this.menuOf(order));
     this.change.load(order);
     this.loadMore(order);
   }
@@ -229,7 +229,7 @@ export class OrderDetailPage {
   // The menu
 
   async orderActionSheet(): Promise<void> {
-    await (await this.sheets.create({ buttons: this.menu })).present();
+    await (await this.sheets.create({ buttons: this.menu() })).present();
   }
   protected menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
     const own = storage.record('organization')?._id;
@@ -266,8 +266,8 @@ export class OrderDetailPage {
   }
 
   tabChange(tab: SubTab): void {
-    if (tab === this.tab) return;
-    this.tab = tab;
+    if (tab === this.tab()) return;
+    this.tab.set(tab);
     this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
   }
   chat(): void {
@@ -322,7 +322,7 @@ export class OrderDetailPage {
   }
 
   async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
-    if (this.actions.running) return;
+    if (this.actions.running()) return;
     this.reportAction(move);
     const outcome = await this.actions.updateStatus(move, order, this.context);
     if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
@@ -341,22 +341,23 @@ export class OrderDetailPage {
   }
 
   async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
-    if (this.isReminding) return;
-    this.isReminding = true;
-    this.actions.failure = '';
+    if (this.isReminding()) return;
+    this.isReminding.set(true);
+    this.actions.failure.set('');
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     try {
       const sent = await this.waiting.answer(
         this.orders.postOrderReminder({ orderId: Number(order.order_data.id), notificationType: kind }),
       );
       if (!sent) return;
-      this.hasReminded = true;
+      this.hasReminded.set(true);
       // The seller's page is silent about it.
       if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
     } catch (failure) {
-      void this.util.presentToast((this.actions.failure = tapMessage(failure)));
+      this.actions.failure.set(tapMessage(failure));
+      void this.util.presentToast(this.actions.failure());
     } finally {
-      this.isReminding = false;
+      this.isReminding.set(false);
     }
   }
 
@@ -369,8 +370,8 @@ export class OrderDetailPage {
   }
 
   async paymentsRecordopen(record: OmsOrderDetail, from: 'button' | 'card'): Promise<void> {
-    if (this.orderRecordBtnDisabled) return;
-    this.orderRecordBtnDisabled = true;
+    if (this.orderRecordBtnDisabled()) return;
+    this.orderRecordBtnDisabled.set(true);
     const userAction = 'Tap on Record Payment';
     if (from === 'card') this.report(TraderEventType.Order_detail_actions, { userAction });
     else this.report(TraderEventType.Order_record_payment_CTA, { userAction });
@@ -383,11 +384,11 @@ export class OrderDetailPage {
       orderStatusDetail: record,
     };
     const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);
-    this.orderRecordBtnDisabled = false;
+    this.orderRecordBtnDisabled.set(false);
     if (typeof answer === 'object') this.viewTransactionDetail(answer);
     else if (answer) {
       // Goods and documents wouldn't show it.
-      if (this.tab !== 'basic') this.tab = 'payments';
+      if (this.tab() !== 'basic') this.tab.set('payments');
       this.reload();
     }
   }

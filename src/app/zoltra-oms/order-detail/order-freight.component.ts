@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { shortDate } from '@app/core/dates';
@@ -17,7 +17,7 @@ import { freightRow } from './order-freight';
 @Component({
   selector: 'app-order-freight',
   imports: [IonIcon, NgTemplateOutlet, NotTranslatePipe],
-  host: { '[class.sec]': '!!row' },
+  host: { '[class.sec]': '!!row()' },
   styles: `
     .row {
       width: 100%;
@@ -40,7 +40,7 @@ import { freightRow } from './order-freight';
         <small>{{ text }}</small>
       </span>
     </ng-template>
-    @if (row; as row) {
+    @if (row(); as row) {
       @if (row.isTheirs) {
         <div class="row"><ng-container *ngTemplateOutlet="words; context: { $implicit: row.title }" /></div>
       } @else {
@@ -53,29 +53,27 @@ import { freightRow } from './order-freight';
   `,
 })
 export class OrderFreightComponent {
-  @Input({ required: true }) order!: OmsOrderDetail;
-  @Input({ required: true }) side!: Side;
+  readonly order = input.required<OmsOrderDetail>();
+  readonly side = input.required<Side>();
   /** Agreed and not closed. */
-  @Input() isRunning = false;
+  readonly isRunning = input(false);
   /** The form was closed: a request may have gone out. */
-  @Output() readonly asked = new EventEmitter<void>();
+  readonly asked = output<void>();
 
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  get row() {
-    return freightRow(this.order, this.side, this.isRunning);
-  }
+  readonly row = computed(() => freightRow(this.order(), this.side(), this.isRunning()));
   get text(): string {
-    const { quotes = 0, end_date = '', vendor = '' } = this.order.freight ?? {};
+    const { quotes = 0, end_date = '', vendor = '' } = this.order().freight ?? {};
     const count = translate(quotes === 1 ? 'one-quote' : 'count-quotes', { count: quotes });
-    return translate(this.row?.text ?? '', { quotes: count, day: shortDate(end_date), name: vendor });
+    return translate(this.row()?.text ?? '', { quotes: count, day: shortDate(end_date), name: vendor });
   }
   async open(): Promise<void> {
-    const { order, row } = this;
+    const [order, row] = [this.order(), this.row()];
     if (row?.request) return void this.nav.navigateForward([`/${routingURL.FrieghtForwardingDetailPage}`, row.request]);
-    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: `${SIDES[this.side].page} Page` });
+    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: `${SIDES[this.side()].page} Page` });
     await this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', order });
     this.asked.emit();
   }

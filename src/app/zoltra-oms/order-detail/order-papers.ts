@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { Latest } from '@app/core/latest';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -13,22 +13,22 @@ export class OrderPapers {
   private readonly files = inject(Files);
   private readonly util = inject(UtilService);
 
-  uploadedDocList: OrderDocument[] = [];
-  areDocumentsLost = false;
-  isDownloadPdfClicked = false;
+  readonly uploadedDocList = signal<OrderDocument[]>([]);
+  readonly areDocumentsLost = signal(false);
+  readonly isDownloadPdfClicked = signal(false);
   private readonly waiting = new PagePatience();
   private readonly loading = new Latest();
 
   load(orderId: number): void {
-    this.areDocumentsLost = false;
+    this.areDocumentsLost.set(false);
     this.loading.run = this.orders.getOrderDocuments(orderId).subscribe({
-      next: list => (this.uploadedDocList = list ?? []),
-      error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
+      next: list => this.uploadedDocList.set(list ?? []),
+      error: () => this.areDocumentsLost.set(!this.uploadedDocList().length),
     });
   }
 
   async downloadOrderPdf(orderId: number): Promise<void> {
-    this.isDownloadPdfClicked = true;
+    this.isDownloadPdfClicked.set(true);
     try {
       const file = await this.waiting.answer(this.orders.downloadOrder(orderId));
       if (!file) return;
@@ -37,7 +37,7 @@ export class OrderPapers {
     } catch {
       void this.util.presentToast(translate('something-went-wrong'));
     } finally {
-      this.isDownloadPdfClicked = false;
+      this.isDownloadPdfClicked.set(false);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
@@ -27,25 +27,25 @@ export abstract class OrderQuestion<T> {
   /** Which order it is about, where the opener says so. */
   readonly about = (this.data as Partial<StatusChange>).about;
   readonly waiting = new Patience();
-  isSending = false;
+  readonly isSending = signal(false);
   /** Why the last try came to nothing. */
-  failure = '';
+  readonly failure = signal('');
 
   protected async send(request: Observable<unknown>): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.failure = '';
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       this.dialog.close(await this.waiting.answer(request));
     } catch (failure) {
-      this.isSending = false;
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.isSending.set(false);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
   }
   /** What was refused may have changed meanwhile, so its page has to look again. */
   protected leave(): void {
-    this.dialog.close(this.failure ? {} : undefined);
+    this.dialog.close(this.failure() ? {} : undefined);
   }
   protected change({ bodyValue, sourcePage, actionType }: StatusChange): Promise<void> {
     const update = { ...bodyValue, actionType };

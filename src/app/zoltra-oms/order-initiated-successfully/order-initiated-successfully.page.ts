@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
@@ -28,16 +28,16 @@ export class OrderInitiatedSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  @Input() orderResponse?: NewOrderAnswer;
-  @Input() orderCreateBody?: OmsOrderBody;
+  readonly orderResponse = input<NewOrderAnswer>();
+  readonly orderCreateBody = input<OmsOrderBody>();
 
   async orderDetail(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
-    const { purchaseOrderId, saleOrderId } = this.orderResponse?.data?.vemo_order ?? {};
+    const { purchaseOrderId, saleOrderId } = this.orderResponse()?.data?.vemo_order ?? {};
     // Back from the order leads to where it was wanted, not to the choice of a partner for the next one.
     const replaceUrl = location.pathname === `/${routingURL.OmsBusinessListPage}`;
-    if (this.orderCreateBody?.tradeType === 'Buy' && purchaseOrderId)
+    if (this.orderCreateBody()?.tradeType === 'Buy' && purchaseOrderId)
       await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId], { replaceUrl });
     else if (saleOrderId) await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId], { replaceUrl });
   }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
@@ -20,7 +20,7 @@ import { OrderCardComponent } from '../order-card.component';
       [next]="'take-me-to-order-detail' | notTranslate"
       (go)="orderDetail()"
     >
-      <app-order-card [order]="card" since="order-placed-on" />
+      <app-order-card [order]="card()" since="order-placed-on" />
     </app-success>
   `,
 })
@@ -31,25 +31,23 @@ export class OrderSuccessfullyPage {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
-  card: OrderOnCard = {};
-  private id = '';
-
-  @Input() set detail(order: PlacedOrder) {
-    this.id = order._id;
-    this.card = {
+  readonly detail = input.required<PlacedOrder>();
+  readonly card = computed((): OrderOnCard => {
+    const order = this.detail();
+    return {
       docNumber: `#${order.sales_document_number}`,
       partner: order.ref_org_id?.organization_name,
       createdAt: order.created_at,
       grandTotal: order.grand_total,
       currencyCode: order.currency_code,
     };
-  }
+  });
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }
 
   async orderDetail(): Promise<void> {
-    await this.nav.navigateForward(['/order-detail', this.id]);
+    await this.nav.navigateForward(['/order-detail', this.detail()._id]);
     await this.overlays.close();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
@@ -59,17 +59,17 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  @Input() data!: GuaranteedOrder;
-  @Input() productsDeta?: string;
+  readonly data = input.required<GuaranteedOrder>();
+  readonly productsDeta = input<string>();
   /** The seller can read what it means for the buyer, but not agree in their name. */
-  @Input() isOnlyRead = false;
+  readonly isOnlyRead = input(false);
 
   readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
   bankFilterList: BankAccount[] = [];
-  orderConsent?: ConsentDocument;
-  failure?: unknown;
-  isTicked = false;
+  readonly orderConsent = signal<ConsentDocument | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
+  readonly isTicked = signal(false);
   private readonly loading: Subscription[] = [];
 
   ngOnInit(): void {
@@ -81,15 +81,15 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   }
 
   loadConsent(): void {
-    this.failure = undefined;
+    this.failure.set(undefined);
     const text = this.web.getOrderConsentApi('order-consent');
     this.loading.push(
-      text.subscribe({ next: ({ value }) => (this.orderConsent = value), error: (failure: unknown) => (this.failure = failure) }),
+      text.subscribe({ next: ({ value }) => this.orderConsent.set(value), error: (failure: unknown) => this.failure.set(failure) }),
     );
   }
 
   private bankFilterHistory(): void {
-    const userId = this.data.vendorOrganizationId;
+    const userId = this.data().vendorOrganizationId;
     if (!userId) return;
     // Without it the letter has no bank table.
     const accounts = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' });
@@ -97,27 +97,27 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   }
 
   get text(): string {
-    const { vendorOrganizationName: name = '', paymentDueDate } = this.data;
+    const { vendorOrganizationName: name = '', paymentDueDate } = this.data();
     return paymentDueDate
       ? translate('lender-pays-seller-by', { name, date: fullDay(paymentDueDate) })
       : translate('lender-pays-seller', { name });
   }
 
   checkboxClick(isTicked: boolean): void {
-    this.isTicked = isTicked;
+    this.isTicked.set(isTicked);
   }
   get accept_dis_btn(): boolean {
-    return !this.isTicked || !this.orderConsent;
+    return !this.isTicked() || !this.orderConsent();
   }
   proceed(): void {
-    void this.overlays.close(this.orderConsent);
+    void this.overlays.close(this.orderConsent());
   }
   onNoClick(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
     void this.overlays.close();
   }
   annexurePDF(): void {
-    const { data, productsDeta } = this;
+    const [data, productsDeta] = [this.data(), this.productsDeta()];
     void this.overlays.modal('OrderAnnexurePdfPage', { data, productsDeta, bankFilterList: this.bankFilterList[0] ?? '' });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, switchMap, timer } from 'rxjs';
@@ -54,12 +54,12 @@ const DAY = 864e5;
 export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
 
-  @Input() propose_id = '';
+  readonly propose_id = input('');
   /** How the requirement is labelled. */
-  @Input() type = '';
-  @Input() requirement_id?: string;
-  @Input() inco_term?: Choice;
-  @Input() unit?: Unit;
+  readonly type = input('');
+  readonly requirement_id = input<string>();
+  readonly inco_term = input<Choice>();
+  readonly unit = input<Unit>();
 
   readonly name = 'Order Form Page';
   get heading(): string {
@@ -83,12 +83,12 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly dueMinDate = new Date(Date.now() + DAY);
   readonly way = new WayOut();
 
-  quote?: SalesDocumentRecord;
-  items: SalesLine[] = [];
-  importer: Party = {};
-  exporter: Party = {};
-  sub_total = 0;
-  error?: unknown;
+  readonly quote = signal<SalesDocumentRecord | undefined>(undefined);
+  readonly items = signal<SalesLine[]>([]);
+  readonly importer = signal<Party>({});
+  readonly exporter = signal<Party>({});
+  readonly sub_total = computed(() => sumsOf(this.items().map(({ amount }) => ({ amount, currency: this.currency })))[0]?.amount ?? 0);
+  readonly error = signal<unknown>(undefined);
   private readonly loading = new Latest();
   /** The user began anew, so that nothing they write is a change of what they wrote before. */
   private isAnew = false;
@@ -105,15 +105,16 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.begin();
   }
   private begin(): void {
-    this.form.controls.inco_term.setValue(this.inco_term?._id ?? '');
+    const inco_term = this.inco_term();
+    this.form.controls.inco_term.setValue(inco_term?._id ?? '');
     // Without the quote's own the buyer says which one counts.
-    if (!this.inco_term) this.incotermList.restart();
+    if (!inco_term) this.incotermList.restart();
     this.getInquiry();
   }
   restart(): void {
     this.forget();
     this.isAnew = true;
-    this.quote = undefined;
+    this.quote.set(undefined);
     this.form.controls.lines.clear();
     this.begin();
   }
@@ -126,42 +127,44 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.servicesList.restart();
   }
   getInquiry(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.loading.stop();
     // Whether there is a guarantee to choose is known before anything shows, or it would push the fields away from the finger.
-    const all = forkJoin([this.requirements.getInquiry(this.propose_id, this.type), orElse(this.guarantee.known, undefined)]);
+    const all = forkJoin([this.requirements.getInquiry(this.propose_id(), this.type()), orElse(this.guarantee.known, undefined)]);
     this.loading.run = all.subscribe({
       next: ([quote]) => this.fill(quote),
-      error: (error: unknown) => (this.error = error),
+      error: (error: unknown) => this.error.set(error),
     });
   }
   private fill(quote: SalesDocumentRecord): void {
-    this.quote = quote;
-    Object.assign(this, partiesOf(quote));
+    this.quote.set(quote);
+    const { importer, exporter } = partiesOf(quote);
+    this.importer.set(importer);
+    this.exporter.set(exporter);
     const { from = null, to = null } = portsOf(quote);
     this.form.patchValue({
       service_port: from,
       destination_port: to,
       // What both have agreed on needn't be typed again.
       terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
-      importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
-      importer_phone_number: phoneOf(this.importer),
+      importer_ie_number: importer.business?.org_detail?.ie_number ?? '',
+      importer_phone_number: phoneOf(importer),
     });
     const currency = this.currency;
     // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
-    this.items = (quote.items ?? []).map(item => ({ ...item, amount: totalOf({ quantity: item.quantity, price: item.rate, currency }) }));
+    const items = (quote.items ?? []).map(item => ({ ...item, amount: totalOf({ quantity: item.quantity, price: item.rate, currency }) }));
+    this.items.set(items);
     const rules = [Validators.required, aboveZero];
-    for (const { quantity, rate } of this.items) {
+    for (const { quantity, rate } of items) {
       const line = { quantity: [quantity as number | null, rules], rate: [(rate ?? null) as number | null, rules] };
       this.form.controls.lines.push(this.fb.group(line) as LineForm, { emitEvent: false });
     }
     this.form.controls.lines.controls.forEach((line, i) => line.valueChanges.subscribe(() => this.calculation(i)));
-    this.subTotal();
-    this.restore(new Draft('PlaceOrderPage', this.propose_id));
+    this.restore(new Draft('PlaceOrderPage', this.propose_id()));
   }
 
   get sub(): string {
-    const { org_detail, organization_name } = this.exporter.business ?? {};
+    const { org_detail, organization_name } = this.exporter().business ?? {};
     const name = org_detail?.business_name ?? organization_name;
     return name ? translate('You buy from {name}', { name }) : '';
   }
@@ -169,25 +172,21 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   // Goods
 
   get currency(): string | undefined {
-    return this.quote?.currency?.currency_code;
+    return this.quote()?.currency?.currency_code;
   }
-  unitOf({ unit_id = this.unit }: SalesLine): Unit | undefined {
+  unitOf({ unit_id = this.unit() }: SalesLine): Unit | undefined {
     return unit_id;
   }
   calculation(i: number): void {
     const { quantity, rate } = this.form.controls.lines.at(i).getRawValue();
     const amount = toCoins((quantity ?? 0) * (rate ?? 0), this.currency);
-    Object.assign(this.items[i], { quantity: quantity ?? 0, rate: rate ?? 0, amount });
-    this.subTotal();
-  }
-  private subTotal(): void {
-    const currency = this.currency;
-    this.sub_total = sumsOf(this.items.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+    const changed = { quantity: quantity ?? 0, rate: rate ?? 0, amount };
+    this.items.update(items => items.map((line, at) => (at === i ? { ...line, ...changed } : line)));
   }
 
   /** When the goods should be there. A day that has passed tells nothing any more. */
   private get arrival(): string | undefined {
-    const day = this.quote?.delivery_date;
+    const day = this.quote()?.delivery_date;
     return day && dayOf(day) >= dayAt() ? day : undefined;
   }
   get agreedArrival(): string | null {
@@ -202,20 +201,20 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   /** The lender would not pay all of it. */
   get isTooMuch(): boolean {
     const factor = this.rates().find(({ currency_code }) => currency_code === this.currency)?.conversion_factor;
-    return !this.guarantee.covers(factor && factor * this.sub_total);
+    return !this.guarantee.covers(factor && factor * this.sub_total());
   }
 
   /** The verb with the amount, or what comes before it. */
   get yes(): string {
     if (this.form.getRawValue().isGuaranteed) return translate('next');
-    const sum = { amount: this.sub_total, currency: this.currency ?? '' };
+    const sum = { amount: this.sub_total(), currency: this.currency ?? '' };
     return sum.amount ? translate('place-the-order-for', { amount: sumText(sum) }) : translate('place-the-order');
   }
 
   // Choices
 
   async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
-    const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote?.mode_of_shipment?.category_name });
+    const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote()?.mode_of_shipment?.category_name });
     if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
   async serviceForm(): Promise<void> {
@@ -226,10 +225,11 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   // Sending
 
   async createRequirement(): Promise<void> {
-    if (this.disable_submit_btn || !this.quote) return;
-    if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
-    if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
-    const order = orderBody(this.form.getRawValue(), this.given(this.quote));
+    const quote = this.quote();
+    if (this.disable_submit_btn() || !quote) return;
+    if (this.form.invalid || !this.items().length) return this.refuse('Kindly fill all mandatory fields');
+    if (this.form.getRawValue().isGuaranteed) return this.goOn(quote);
+    const order = orderBody(this.form.getRawValue(), this.given(quote));
     const sent = await this.send(this.place(order));
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
@@ -244,7 +244,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };
-    const once = new SentOnce(this.name, this.propose_id, arrivals, this.waiting);
+    const once = new SentOnce(this.name, this.propose_id(), arrivals, this.waiting);
     // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
     const post = () =>
       forkJoin([this.service(order), timer(1000)]).pipe(
@@ -259,17 +259,24 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
-    this.disable_submit_btn = this.isUnderWay = true;
+    this.disable_submit_btn.set(true);
+    this.isUnderWay.set(true);
     const service = await this.waiting.answer(this.service(typed)).catch(() => []);
-    this.disable_submit_btn = this.isUnderWay = false;
+    this.disable_submit_btn.set(false);
+    this.isUnderWay.set(false);
     // Whoever has closed the form meanwhile has nothing to go on with.
     if (!this.way.isModal) return;
     await this.way.out(begunOrder(typed, this.given(proposal), service));
   }
   private given(quote: SalesDocumentRecord): GivenOrder {
-    const { importer, exporter, sub_total, propose_id: quotation_id } = this;
-    const items = this.items.map(line => ({ ...line, unit_id: this.unitOf(line) }));
-    return { quotation_id, quote, importer, exporter, items, sub_total };
+    return {
+      quotation_id: this.propose_id(),
+      quote,
+      importer: this.importer(),
+      exporter: this.exporter(),
+      items: this.items().map(line => ({ ...line, unit_id: this.unitOf(line) })),
+      sub_total: this.sub_total(),
+    };
   }
   private service({ service }: { service: string }): Observable<OrderFromAnswerBody['service']> {
     if (!service) return of([]);

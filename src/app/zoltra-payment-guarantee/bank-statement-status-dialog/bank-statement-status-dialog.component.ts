@@ -16,7 +16,7 @@ const PAGE = 'Bank Statement Fetching Failed Popup';
 @Component({
   selector: 'app-bank-statement-status-dialog',
   imports: [DialogComponent, PipeModule],
-  template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" (closed)="dismiss()">
+  template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" [closed]="() => dismiss()">
     {{ (isRefused ? 'statement-not-read-text' : 'statement-received-text') | notTranslate }}
     <button class="btn" type="button" (click)="NavToNextPage()">
       {{ (isRefused ? 'try-uploading-again' : 'continue') | notTranslate }}

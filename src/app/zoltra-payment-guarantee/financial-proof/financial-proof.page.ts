@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
@@ -66,7 +66,7 @@ export class FinancialProofPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  @Input() sourcePage?: string;
+  readonly sourcePage = input<string>();
   /** Reached by its address, not opened over another page. */
   readonly isRouted = ADDRESSES.includes(inject(ActivatedRoute).snapshot.data['page']);
 
@@ -74,16 +74,16 @@ export class FinancialProofPage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly bankStatementMandatory = storage.text('bankStatementMandatoryFlag') !== 'false';
 
-  content?: FinancialProof;
+  readonly content = signal<FinancialProof | undefined>(undefined);
   userTypeActionKey?: string;
-  docStatus: BankStatement['status'] | '' = '';
+  readonly docStatus = signal<BankStatement['status'] | ''>('');
   pgStatus?: string;
-  failure: unknown;
-  isSending = false;
+  readonly failure = signal<unknown>(undefined);
+  readonly isSending = signal(false);
   /** The bank's page was closed, and nothing sent: it may not work inside the app. */
-  hasTried = false;
+  readonly hasTried = signal(false);
   /** Why nothing came of the last tap. */
-  refusal = '';
+  readonly refusal = signal('');
 
   readonly waiting = new PagePatience();
   private profile?: Profile;
@@ -100,7 +100,7 @@ export class FinancialProofPage implements OnDestroy {
   }
 
   async getUserData(): Promise<void> {
-    this.failure = undefined;
+    this.failure.set(undefined);
     try {
       const bundle = await this.waiting.answer(this.web.getUserDataByRealm());
       if (!bundle) return;
@@ -116,16 +116,16 @@ export class FinancialProofPage implements OnDestroy {
       );
       if (!loaded) return;
       this.userTypeActionKey = loaded.action.value[0]?.userTypeActionName;
-      this.docStatus = loaded.documents[0]?.status ?? '';
-      this.content = loaded.content.value;
+      this.docStatus.set(loaded.documents[0]?.status ?? '');
+      this.content.set(loaded.content.value);
     } catch (failure) {
-      this.failure = failure;
+      this.failure.set(failure);
     }
   }
   private async fetchDocumentStatus(): Promise<void> {
     const asked = this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.profile), docType: 'BANK_STATEMENT' });
     const documents = await this.waiting.answer(asked).catch(() => undefined);
-    if (documents) this.docStatus = documents[0]?.status ?? '';
+    if (documents) this.docStatus.set(documents[0]?.status ?? '');
   }
   /** Where an application for the credit line stands. Without an answer the page goes on as if there were none. */
   private async fetchPgDetails(): Promise<void> {
@@ -139,11 +139,12 @@ export class FinancialProofPage implements OnDestroy {
   readonly states = STATES;
   readonly toneOf = toneOf;
   disableSubmitBtn(): boolean {
-    return this.docStatus === 'REJECTED' || !this.docStatus;
+    const docStatus = this.docStatus();
+    return docStatus === 'REJECTED' || !docStatus;
   }
   /** Whether the step can't be passed without a statement, or has to be mended. */
   showSubmitOrSkip(): boolean {
-    return this.bankStatementMandatory || this.docStatus === 'REJECTED';
+    return this.bankStatementMandatory || this.docStatus() === 'REJECTED';
   }
 
   // Handing in
@@ -151,14 +152,14 @@ export class FinancialProofPage implements OnDestroy {
   async navigateUploadBankStatementSelection(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: PAGE });
     const { userTypeActionKey } = this;
-    const inputs = { acceptancePolicy: this.content?.acceptancePolicy, userTypeActionKey };
+    const inputs = { acceptancePolicy: this.content()?.acceptancePolicy, userTypeActionKey };
     if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) await this.fetchDocumentStatus();
-    else this.hasTried = true;
+    else this.hasTried.set(true);
   }
   async uploadBankStatement(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.refusal = '';
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.refusal.set('');
     const userId = primaryUser('_id', this.snOrgProfile);
     const input = {
       userId,
@@ -175,9 +176,10 @@ export class FinancialProofPage implements OnDestroy {
       // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
       this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
     } catch (failure) {
-      void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
 
@@ -186,20 +188,20 @@ export class FinancialProofPage implements OnDestroy {
   async pgLimitNav(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Tap on submit', sourcePage: PAGE });
     if (!(await this.overlays.dialog('BankStatementStatusDialogComponent', { sourcePage: 'FinancialProofPage' }))) return;
-    if (this.sourcePage === 'HomePage') {
+    if (this.sourcePage() === 'HomePage') {
       storage.remove('bank_statement_reject_popup');
       await this.leave(true);
     } else await this.checkOpenPgLimitOrNot('Submitted');
   }
   async skip(): Promise<void> {
-    if (this.sourcePage === 'HomePage') await this.navigateToPgSubmit('Skipped');
+    if (this.sourcePage() === 'HomePage') await this.navigateToPgSubmit('Skipped');
     else await this.checkOpenPgLimitOrNot('Skipped');
   }
   /** A business that has applied already goes to its application. What was never recorded would be asked for again and again. */
   async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
-    this.isSending = true;
+    this.isSending.set(true);
     await this.lineStatus;
-    this.isSending = false;
+    this.isSending.set(false);
     if (this.isClosed) return;
     const isRecorded = this.profile?.bank_statement_action && submitted === 'Submitted';
     if (!this.hasApplied || !isRecorded) return this.navigateToPgSubmit(submitted);
@@ -213,20 +215,21 @@ export class FinancialProofPage implements OnDestroy {
     await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
   }
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    this.refusal = '';
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.refusal.set('');
     try {
       const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped }).pipe(map(() => true));
       if (!(await this.waiting.answer(recorded))) return;
       this.util.getUserData();
-      if (this.sourcePage === 'HomePage') await this.leave(true);
+      if (this.sourcePage() === 'HomePage') await this.leave(true);
       else if (this.hasApplied) await this.openApplication();
       else await this.openPgLimitPage();
     } catch (failure) {
-      void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
   async openPgLimitPage(): Promise<void> {

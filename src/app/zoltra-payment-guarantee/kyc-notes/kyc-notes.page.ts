@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { countryName } from '@app/core/names';
@@ -41,10 +41,10 @@ export class KycNotesPage implements OnInit {
       type: 'Payment_Guarantee_Document_Verification_Steps',
       country_id: this.organization?.organization_country?._id,
     });
-  profileDetail?: Profile;
-  facts: Fact[] = [];
+  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly facts = signal<Fact[]>([]);
   /** What is known of the business didn't come. The steps can be read without it. */
-  isMissing = false;
+  readonly isMissing = signal(false);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -52,22 +52,22 @@ export class KycNotesPage implements OnInit {
   }
 
   load(): void {
-    this.isMissing = false;
+    this.isMissing.set(false);
     this.loading.run = this.web
       .getProfileDetail(this.snOrgProfile?._id ?? '')
-      .subscribe({ next: ({ data }) => this.show(data), error: () => (this.isMissing = true) });
+      .subscribe({ next: ({ data }) => this.show(data), error: () => this.isMissing.set(true) });
   }
 
   private show(profile: Profile): void {
-    this.profileDetail = profile;
+    this.profileDetail.set(profile);
     const { organization_country, organization_phone_number, organization_email } = profile.organization_id ?? {};
-    this.facts = [
+    this.facts.set([
       { label: translate('kind-of-business'), value: translate(profile.legalTypeId?.legal_type_name) },
       { label: translate('what-the-business-does'), value: translate(profile.trader_type) },
       { label: translate('country'), value: countryName(organization_country) },
       { label: translate('phone'), value: phoneText(organization_phone_number) },
       { label: translate('email'), value: organization_email?.email },
-    ];
+    ]);
   }
   navigatePGOverview(): void {
     void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);

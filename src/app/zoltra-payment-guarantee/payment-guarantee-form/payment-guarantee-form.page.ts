@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
@@ -52,10 +52,10 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private readonly way = new WayOut();
 
   /** The key of the legal type, and its id. */
-  @Input() task_key?: string;
-  @Input() businessTypeId?: string;
+  readonly task_key = input<string>();
+  readonly businessTypeId = input<string>();
   /** Who has opened the form. */
-  @Input() fromPage?: string;
+  readonly fromPage = input<string>();
 
   readonly user_cred = storage.record('user_cred');
   readonly snOrgProfile = storage.record('sn-org-profile');
@@ -76,20 +76,20 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   readonly waiting = new PagePatience();
   /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
   readonly sending = new Patience();
-  type: 'submit_documents' | 'submitted' = 'submit_documents';
-  configValue?: ProofConfig;
+  readonly type = signal<'submit_documents' | 'submitted'>('submit_documents');
+  readonly configValue = signal<ProofConfig | undefined>(undefined);
   profileDetail?: Profile;
   bankStatementStatusList: BankStatement[] = [];
-  failure: unknown;
+  readonly failure = signal<unknown>(undefined);
   /** Why nothing came of the last submit. */
-  refusal = '';
-  isAgreed = false;
-  isSending = false;
+  readonly refusal = signal('');
+  readonly isAgreed = signal(false);
+  readonly isSending = signal(false);
   private isClosed = false;
 
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
-    this.proofs.documents = [];
+    this.proofs.documents.set([]);
     this.proofs.tocheck = [];
     void this.getPGBusinessType();
     void this.fetchDocumentStatus();
@@ -101,10 +101,9 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   /** What the legal type asks for, how the checks stand, and what is on record. */
   async getPGBusinessType(): Promise<void> {
-    this.failure = undefined;
+    this.failure.set(undefined);
     // Some openers know the legal type only from an older record.
-    const legalType = this.task_key || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
-    this.businessTypeId ||= this.snOrgProfile?.legalTypeId?._id;
+    const legalType = this.task_key() || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
     try {
       const records = forkJoin({
         config: this.pg.getPGDocumentList(legalType),
@@ -121,13 +120,13 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
         contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
         iec_document_number: profile.ie_number,
       };
-      this.proofs.asked = configValue.documents_required.config;
-      this.proofs.documents = documentsOnRecord(this.proofs.asked, profile.documents);
-      this.proofs.tocheck = this.proofs.documents.map(({ type }) => ({ type }));
-      this.proofs.isClosed = this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand;
-      this.configValue = configValue;
+      this.proofs.asked.set(configValue.documents_required.config);
+      this.proofs.documents.set(documentsOnRecord(this.proofs.asked(), profile.documents));
+      this.proofs.tocheck = this.proofs.documents().map(({ type }) => ({ type }));
+      this.proofs.isClosed.set(this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand);
+      this.configValue.set(configValue);
     } catch (failure) {
-      this.failure = failure;
+      this.failure.set(failure);
     }
   }
   /** Where the session's refresh leads after the form depends on it. */
@@ -137,12 +136,12 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
 
   get checkedbtn(): boolean {
-    return !this.isAgreed || this.proofs.documentUploadBtnDisabled;
+    return !this.isAgreed() || this.proofs.documentUploadBtnDisabled;
   }
 
   async submitKycDocument(): Promise<void> {
-    if (this.isSending || this.checkedbtn) return;
-    this.refusal = '';
+    if (this.isSending() || this.checkedbtn) return;
+    this.refusal.set('');
     if (!this.proofs.isComplete) return this.util.presentToast(translate('Kindly upload all mandatory documents'));
     if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
     this.report('Tap On Submit');
@@ -150,13 +149,14 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     await this.limitPage();
   }
   async limitPage(): Promise<void> {
-    const { configValue } = this;
-    if (!configValue || this.isSending) return;
-    this.isSending = true;
+    const configValue = this.configValue();
+    if (!configValue || this.isSending()) return;
+    this.isSending.set(true);
     const { action_id, user_type, type, verb_name, mandatory_doc_pres_check } = configValue;
-    const isAccepted = (name: string) => this.proofs.reviews.find(review => review.name === name)?.status === 'Accepted';
+    const isAccepted = (name: string) => this.proofs.reviews().find(review => review.name === name)?.status === 'Accepted';
     const papers = this.pg.submitPGDocs({
-      verification_document: this.proofs.documents
+      verification_document: this.proofs
+        .documents()
         .filter(({ proof_type }) => !isAccepted(proof_type))
         .map(({ type, proof_type, proof_id, proof_document_number, media }) => ({
           type,
@@ -166,7 +166,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
           media,
         })),
       userTypeActionId: action_id,
-      legalType: this.businessTypeId ?? '',
+      legalType: this.businessTypeId() || this.snOrgProfile?.legalTypeId?._id || '',
       userType: user_type,
       type,
       actionName: verb_name,
@@ -177,10 +177,10 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       await this.pull.afterSubmit();
       await this.submitted();
     } catch (failure) {
-      this.refusal = serverMessage(failure);
-      void this.util.presentToast(this.refusal);
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     }
-    this.isSending = false;
+    this.isSending.set(false);
   }
 
   private async submitted(): Promise<void> {
@@ -190,17 +190,18 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
     void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
-    this.type = 'submitted';
+    this.type.set('submitted');
     const gone = this.goOn();
     const close = () => gone.then(() => this.close());
     // Papers that are sent again from the wallet lead back there. Everybody else is led on by the refreshed session.
-    if (this.fromPage === 'zoltraPayments' && this.user_cred?.user_kyc_status === 'Rejected') this.util.getUserData(undefined, [], close);
+    if (this.fromPage() === 'zoltraPayments' && this.user_cred?.user_kyc_status === 'Rejected') this.util.getUserData(undefined, [], close);
     else this.util.getUserData(this.user_cred, this.bankStatementStatusList, close);
     await gone;
   }
   private async goOn(): Promise<void> {
-    if (this.fromPage === 'zoltraPayments' || this.fromPage === 'bcjDocumentUpload') await this.close({ isKycSubmitted: true });
-    if (this.fromPage !== 'home_kyc_banner') return;
+    const fromPage = this.fromPage();
+    if (fromPage === 'zoltraPayments' || fromPage === 'bcjDocumentUpload') await this.close({ isKycSubmitted: true });
+    if (fromPage !== 'home_kyc_banner') return;
     storage.remove('india_kyc_banner_nav');
     await this.close();
     await this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);

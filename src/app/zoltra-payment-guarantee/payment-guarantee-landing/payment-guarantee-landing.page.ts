@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
@@ -50,15 +50,15 @@ export class PaymentGuaranteeLandingPage implements OnInit {
   /** The line is in use already. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly tabs: readonly Tab[] = ['importer', 'exporter'];
-  importerTab: Tab = storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter';
-  paymentGuarantee: Slide[] = [];
-  benefits: Partial<Record<Tab, Slide[]>> = {};
-  refusal = '';
-  error?: unknown;
-  showLoader = true;
+  readonly importerTab = signal<Tab>(storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter');
+  readonly paymentGuarantee = signal<Slide[]>([]);
+  readonly benefits = signal<Partial<Record<Tab, Slide[]>>>({});
+  readonly refusal = signal('');
+  readonly error = signal<unknown>(undefined);
+  readonly showLoader = signal(true);
   /** Back from the next step the user has seen it, and isn't sent there again. */
   private wasLed = false;
-  private status?: string;
+  private readonly status = signal<string | undefined>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -72,8 +72,8 @@ export class PaymentGuaranteeLandingPage implements OnInit {
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
-    this.showLoader = true;
+    this.error.set(undefined);
+    this.showLoader.set(true);
     const slides = (type: string) => this.voriz.vorizZoltraService<Slide[]>({ type });
     try {
       const answer = await this.waiting.answer(
@@ -84,20 +84,21 @@ export class PaymentGuaranteeLandingPage implements OnInit {
         }),
       );
       if (!answer) return;
-      this.paymentGuarantee = answer.all.value;
-      this.benefits = { importer: answer.importer.value, exporter: answer.exporter.value };
+      this.paymentGuarantee.set(answer.all.value);
+      this.benefits.set({ importer: answer.importer.value, exporter: answer.exporter.value });
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
   /** Without an answer the page can still be read. */
   private async leadOn(): Promise<void> {
     const offer = await this.leading.answer(this.offers.read()).catch(() => undefined);
     if (!offer) return;
-    this.refusal = offer.refusal;
-    this.status = offer.line?.pgStatus?.toUpperCase();
-    const stop = offer.refusal ? undefined : landingStop(this.status, this.kyc);
+    this.refusal.set(offer.refusal);
+    const status = offer.line?.pgStatus?.toUpperCase();
+    this.status.set(status);
+    const stop = offer.refusal ? undefined : landingStop(status, this.kyc);
     if (!stop || this.wasLed) return;
     this.wasLed = true;
     if (stop === 'steps') await this.go('PgBadgeStepsListPage');
@@ -111,11 +112,11 @@ export class PaymentGuaranteeLandingPage implements OnInit {
     return storage.record('user_cred')?.user_kyc_status;
   }
   get isUnderWay(): boolean {
-    return isUnderWay(this.status, this.kyc);
+    return isUnderWay(this.status(), this.kyc);
   }
 
   buttonChange(tab: Tab): void {
-    this.importerTab = tab;
+    this.importerTab.set(tab);
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: `Tap On ${tab}` });
   }
   navigatePGOverview(): void {

@@ -12,7 +12,7 @@ import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
   imports: [BaseModule, HostedGuideComponent],
   styles: '.no { display: block; margin: 16px; border-radius: var(--zg-r-l); background: var(--zg-bad-tint); }',
   template: `
-    <app-head [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
+    <app-head [title]="'your-credit-line' | notTranslate" [back]="() => dismiss()" />
     <ion-content><app-hosted-guide class="no" [load]="pgRejected" /></ion-content>
     <app-act>
       <button class="btn" type="button" (click)="helpPage()">{{ 'talk-to-us' | notTranslate }}</button>

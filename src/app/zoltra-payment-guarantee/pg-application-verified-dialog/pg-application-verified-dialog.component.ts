@@ -35,7 +35,7 @@ const SAID: Partial<Record<string, [title: string, text: string]>> = {
       margin: 16px auto;
     }
   `,
-  template: `<app-dialog class="mid" [title]="said?.[0] | notTranslate" (closed)="close()">
+  template: `<app-dialog class="mid" [title]="said?.[0] | notTranslate" [closed]="() => close()">
     @if (goOn) {
       <img [src]="picture" alt="" />
     }

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -14,19 +14,19 @@ import { TextComponent } from '@app/ui/text.component';
   selector: 'app-pg-badge-dialog',
   imports: [BaseModule, SheetComponent, TextComponent],
   template: `<app-sheet [title]="'payment-guarantee' | notTranslate" (closed)="dismiss()">
-    @if (pgDynamicContent) {
-      <app-text [text]="pgDynamicContent | notTranslate" />
-    } @else if (error) {
-      <app-error [error]="error" (retry)="load()" />
+    @if (pgDynamicContent()) {
+      <app-text [text]="pgDynamicContent() | notTranslate" />
+    } @else if (error()) {
+      <app-error [error]="error()" (retry)="load()" />
     } @else {
       <app-skeleton kind="text" [count]="3" />
     }
-    @if (tier || !isOwn) {
+    @if (tier || !isOwn()) {
       <app-act>
         @if (tier) {
           <button class="btn line" type="button" (click)="upgradeBenefitsSlide()">{{ 'raise-your-tier' | notTranslate }}</button>
         }
-        @if (!isOwn) {
+        @if (!isOwn()) {
           <button class="btn" type="button" (click)="navigateToPGLanding()">{{ 'get-a-credit-line' | notTranslate }}</button>
         }
       </app-act>
@@ -39,21 +39,21 @@ export class PgBadgeDialogPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly waiting = new PagePatience();
   /** The user's own business carries the sign: it has its credit line. */
-  @Input() isOwn = false;
+  readonly isOwn = input(false);
   readonly tier = nextTierKey();
-  pgDynamicContent = '';
-  error?: unknown;
+  readonly pgDynamicContent = signal('');
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.load();
   }
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(this.voriz.vorizServicePopup({ type: 'payment_guarantee_popup' }));
-      this.pgDynamicContent = answer?.value.popup ?? '';
+      this.pgDynamicContent.set(answer?.value.popup ?? '');
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -17,22 +17,23 @@ import { type AfterApplication, copiesOf } from './after-application';
   imports: [BaseModule, HostedGuideComponent],
   styles: '.ways { display: flex; flex-wrap: wrap; gap: 8px 24px; }',
   template: `
-    <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
+    <app-head leave="cross" [title]="'your-credit-line' | notTranslate" [back]="() => dismiss()" />
     <ion-content>
       <app-hosted-guide #guide [load]="steps" />
-      <div class="sec list" [style.display]="guide.isSettled ? null : 'none'">
+      <div class="sec list" [style.display]="guide.isSettled() ? null : 'none'">
         <button type="button" (click)="navigateSuccess()">
           <ion-icon name="checkmark-circle-outline" aria-hidden="true" />
           <b class="grow">{{ 'credit-application-sent' | notTranslate }}</b>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
       </div>
-      @if (content?.phone_no || content?.mail) {
+      @let desk = content();
+      @if (desk?.phone_no || desk?.mail) {
         <section class="sec ways">
-          @if (content?.phone_no; as phone) {
+          @if (desk?.phone_no; as phone) {
             <button class="link" type="button" (click)="call(phone)">{{ phone }}</button>
           }
-          @if (content?.mail) {
+          @if (desk?.mail) {
             <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
           }
         </section>
@@ -50,11 +51,11 @@ export class PgBadgeStepsListPage {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  content?: AfterApplication;
+  readonly content = signal<AfterApplication | undefined>(undefined);
   readonly steps = () =>
     this.voriz
       .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
-      .pipe(tap(({ value }) => (this.content = value)));
+      .pipe(tap(({ value }) => this.content.set(value)));
 
   navigateSuccess(): void {
     void this.nav.navigateForward(`/${routingURL.PgDocumentSubmittedSucessfullyPage}`);
@@ -63,7 +64,8 @@ export class PgBadgeStepsListPage {
     this.outside.call(phone);
   }
   write(): void {
-    this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));
+    const desk = this.content();
+    if (desk) this.outside.mail(desk.mail ?? '', copiesOf(desk));
   }
   helpPage(): void {
     this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Talk To Us', sourcePage: 'Pg Badge Steps List Page' });

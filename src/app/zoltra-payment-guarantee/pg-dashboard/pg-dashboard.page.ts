@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { numberOf } from '@app/core/numbers';
@@ -78,11 +78,11 @@ export class PgDashboardPage implements OnInit {
 
   readonly account = routingURL.MenuPage;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
-  tabChanged: Tab = 'Purchase';
-  offer?: CreditOffer;
+  readonly tabChanged = signal<Tab>('Purchase');
+  readonly offer = signal<CreditOffer | undefined>(undefined);
   /** How far the line goes: all of it, what is in use, and what is free. */
-  use?: { whole: number; used: number; free: number };
-  error?: unknown;
+  readonly use = signal<{ whole: number; used: number; free: number } | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
   readonly orderLists = new PagedList<OmsOrderRecord>(
     ({ skip, limit }) => this.orders.omsMyOrderList({ skip, limit, order_status: '', payment_status: '', request_payment_guarentee: true }),
     10,
@@ -102,7 +102,7 @@ export class PgDashboardPage implements OnInit {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
     // An order or a repayment may have changed what is in use.
-    if (this.offer) void this.fetchPgDetails();
+    if (this.offer()) void this.fetchPgDetails();
   }
 
   doRefresh(): void {
@@ -111,7 +111,7 @@ export class PgDashboardPage implements OnInit {
     this.loanListData.restart();
   }
   async fetchPgDetails(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     const profile = storage.record('sn-org-profile')?._id ?? '';
     try {
       const answer = await this.waiting.answer(forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(profile) }));
@@ -119,16 +119,16 @@ export class PgDashboardPage implements OnInit {
       const [whole, used] = [numberOf(answer.offer.line?.allowedLimit), numberOf(answer.used.pgConsumed)];
       // A limit that can't be read isn't one of nothing.
       if (!answer.offer.refusal && (whole === undefined || used === undefined)) throw new Failure(500);
-      this.offer = answer.offer;
-      this.use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
+      this.offer.set(answer.offer);
+      this.use.set(whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) });
     } catch (error) {
       // What is known stays.
-      if (!this.offer) this.error = error;
+      if (!this.offer()) this.error.set(error);
     }
   }
 
   buttonChange(tab: Tab): void {
-    this.tabChanged = tab;
+    this.tabChanged.set(tab);
     this.report(TraderEventType.PG_tab_click);
   }
   navigateLanding(): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
@@ -44,21 +44,21 @@ export class PgDocumentENachBenefitsPage {
   private readonly asking = new AskAgain({ ask: () => this.offers.read(), decided: answer => this.decide(answer) });
 
   readonly say = translate;
-  pgData?: CreditLine;
-  currency?: string;
-  stops: RoadStop[] = [];
+  readonly pgData = signal<CreditLine | undefined>(undefined);
+  readonly currency = signal<string | undefined>(undefined);
+  readonly stops = signal<RoadStop[]>([]);
   /** What is to be signed next. */
-  next?: PaperKind;
+  readonly next = computed(() => this.stops().find(({ paper, look }) => paper && look === 'now')?.paper);
   /** A signature was given, and the lender hasn't heard of it yet. */
-  isArriving = false;
-  refusal = '';
-  error?: unknown;
-  isOpening = false;
+  readonly isArriving = signal(false);
+  readonly refusal = signal('');
+  readonly error = signal<unknown>(undefined);
+  readonly isOpening = signal(false);
   /** Why the partner's page didn't open. */
-  failure = '';
+  readonly failure = signal('');
   private isLeft = false;
   /** It was decided that the user stays here. */
-  isResponsePgReceived = false;
+  readonly isResponsePgReceived = signal(false);
 
   ionViewWillEnter(): void {
     this.isLeft = false;
@@ -72,7 +72,7 @@ export class PgDocumentENachBenefitsPage {
 
   /** `address`: with which the user came back from the partner. */
   async initialFlowProcess(address?: string): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     // A lost report doesn't keep anybody from seeing where they stand.
     await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
@@ -80,32 +80,30 @@ export class PgDocumentENachBenefitsPage {
       const answer = await this.loading.answer(this.offers.read());
       if (answer) this.decide(answer);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   private decide({ line, currency, refusal, isActive }: CreditOffer): void {
-    this.refusal = refusal;
     const status = line?.pgStatus;
-    if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
-      this.refusal ||= translate('nothing-to-sign');
-      return;
-    }
+    if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? ''))
+      return this.refusal.set(refusal || translate('nothing-to-sign'));
+    this.refusal.set(refusal);
     if (isActive) return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
     if (!isPrimaryUser()) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
-    this.pgData = line;
-    this.currency = currency;
-    this.stops = roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line });
-    this.next = this.stops.find(({ paper, look }) => paper && look === 'now')?.paper;
-    this.isResponsePgReceived = true;
-    this.isArriving = [agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS');
-    if (this.isArriving) this.asking.start();
+    this.pgData.set(line);
+    this.currency.set(currency);
+    this.stops.set(roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line }));
+    this.isResponsePgReceived.set(true);
+    this.isArriving.set([agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS'));
+    if (this.isArriving()) this.asking.start();
   }
 
   get missing(): number {
-    return unsignedOf(this.pgData).length;
+    return unsignedOf(this.pgData()).length;
   }
   get until(): string {
-    const paper = this.pgData && (this.next === 'mandate' ? mandateOf(this.pgData) : agreementOf(this.pgData));
+    const line = this.pgData();
+    const paper = line && (this.next() === 'mandate' ? mandateOf(line) : agreementOf(line));
     return paper?.until && !paper.isExpired ? translate('link-works-until', { date: shortDate(paper.until) }) : '';
   }
 
@@ -113,18 +111,20 @@ export class PgDocumentENachBenefitsPage {
     void (kind === 'agreement' ? this.proceedToESign('Sign the agreement') : this.proceedToENach('Sign the direct debit'));
   }
   private proceedToESign(label: string): Promise<void> {
-    return this.open(label, agreementOf(this.pgData!).status, 'eSignErrorDialog', () => this.signing.agreement(this.pgData!));
+    const line = this.pgData()!;
+    return this.open(label, agreementOf(line).status, 'eSignErrorDialog', () => this.signing.agreement(line));
   }
   private proceedToENach(label: string): Promise<void> {
-    return this.open(label, mandateOf(this.pgData!).status, 'eNachErrorDialog', () => this.signing.mandate(this.pgData!));
+    const line = this.pgData()!;
+    return this.open(label, mandateOf(line).status, 'eNachErrorDialog', () => this.signing.mandate(line));
   }
   private async open(label: string, status: string | undefined, dialogType: string, page: () => ReturnType<Signing['agreement']>) {
     this._aws.triggerTraderEvent(TraderEventType.PG_Nach_proceed, { userAction: `Tab On ${label}`, sourcePage: PAGE });
     // The lender hasn't sent it yet.
     if (!status) return void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
-    if (this.isOpening) return;
-    this.isOpening = true;
-    this.failure = '';
+    if (this.isOpening()) return;
+    this.isOpening.set(true);
+    this.failure.set('');
     try {
       const opened = await this.waiting.answer(page());
       // Nobody is sent to the partner from another page.
@@ -132,9 +132,10 @@ export class PgDocumentENachBenefitsPage {
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isOpening = false;
+      this.isOpening.set(false);
     }
   }
 

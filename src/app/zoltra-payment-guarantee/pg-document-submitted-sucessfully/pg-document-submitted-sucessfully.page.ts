@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isAbroad } from '@app/core/session';
@@ -17,8 +17,8 @@ import { SuccessComponent } from '@app/ui/success.component';
   selector: 'app-pg-document-submitted-sucessfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
-    [title]="documentContent?.title ?? 'credit-application-sent' | notTranslate"
-    [text]="documentContent?.text | notTranslate"
+    [title]="documentContent()?.title ?? 'credit-application-sent' | notTranslate"
+    [text]="documentContent()?.text | notTranslate"
     [next]="(leadsHome ? 'go-to-home' : 'see-where-it-stands') | notTranslate"
     (go)="navigateBadgesteps()"
   />`,
@@ -31,11 +31,11 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
   private readonly country = storage.record('organization')?.organization_country;
   /** Abroad there is no page of the application behind this one, unless it opened over that page. */
   readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
-  documentContent?: Guide;
+  readonly documentContent = signal<Guide | undefined>(undefined);
 
   ngOnInit(): void {
     this.voriz.getPaymentGuaranteePrograms({ type: 'Process_Completed_Page', country_id: this.country?._id }).subscribe({
-      next: ({ value }) => (this.documentContent = value),
+      next: ({ value }) => this.documentContent.set(value),
       error: () => undefined,
     });
   }

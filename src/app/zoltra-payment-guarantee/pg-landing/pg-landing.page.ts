@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable } from 'rxjs';
@@ -33,27 +33,28 @@ const PAGE = 'Payment Guarantee Landing Page';
       <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
-      @if (showLoader) {
+      @if (showLoader()) {
         <app-skeleton class="sec" kind="text" [count]="9" />
-      } @else if (refusal) {
-        <app-empty icon="help-circle-outline" [title]="refusal" />
-      } @else if (pgProgramData; as program) {
+      } @else if (refusal()) {
+        <app-empty icon="help-circle-outline" [title]="refusal()" />
+      } @else if (pgProgramData(); as program) {
         <section class="sec"><app-guide [guide]="program" /></section>
-        @if (!pgLoanBenefits || pgLoanBenefits.length) {
+        @let costs = pgLoanBenefits();
+        @if (!costs || costs.length) {
           <section class="sec">
             <h2>{{ 'what-it-costs' | notTranslate }}</h2>
-            @if (pgLoanBenefits) {
-              <app-facts [facts]="pgLoanBenefits" />
+            @if (costs) {
+              <app-facts [facts]="costs" />
             } @else {
               <app-retry (retry)="loadCosts()" />
             }
           </section>
         }
       } @else {
-        <app-error [error]="error" (retry)="load()" />
+        <app-error [error]="error()" (retry)="load()" />
       }
     </ion-content>
-    @if (!showLoader && !refusal && pgProgramData; as program) {
+    @if (!showLoader() && !refusal() && pgProgramData(); as program) {
       <app-act>
         <button class="btn" type="button" (click)="navigatePGOverview(program.button_name)">
           {{ program.button_name | notTranslate }}
@@ -77,15 +78,15 @@ export class PgLandingPage {
   private readonly country_id = this.organization?.organization_country?._id;
   /** Its user has turned back, though this page is a new one since the app was loaded anew. */
   private readonly isReturn = inject(Router).currentNavigation()?.trigger === 'popstate';
-  showLoader = true;
-  pgProgramData?: CreditProgram;
+  readonly showLoader = signal(true);
+  readonly pgProgramData = signal<CreditProgram | undefined>(undefined);
   /** What it costs; missing when that did not load, since it is never free. */
-  pgLoanBenefits?: Fact[];
-  refusal = '';
-  error?: unknown;
+  readonly pgLoanBenefits = signal<Fact[] | undefined>(undefined);
+  readonly refusal = signal('');
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
-    if (this.showLoader) void this.load();
+    if (this.showLoader()) void this.load();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */
   ionViewWillLeave(): void {
@@ -102,11 +103,11 @@ export class PgLandingPage {
       .pipe(map(({ value }) => (value?.charges ?? []).map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }))));
   }
   async loadCosts(): Promise<void> {
-    this.pgLoanBenefits = await this.waiting.answer(this.costs()).catch(() => undefined);
+    this.pgLoanBenefits.set(await this.waiting.answer(this.costs()).catch(() => undefined));
   }
   async load(): Promise<void> {
-    this.showLoader = true;
-    this.error = undefined;
+    this.showLoader.set(true);
+    this.error.set(undefined);
     try {
       const { country_id } = this;
       const content = await this.waiting.answer(
@@ -116,15 +117,15 @@ export class PgLandingPage {
         }),
       );
       if (!content) return;
-      this.pgProgramData = content.program.value;
-      this.pgLoanBenefits = content.costs;
+      this.pgProgramData.set(content.program.value);
+      this.pgLoanBenefits.set(content.costs);
       const isKnown = await (isAbroad() ? this.goOnAbroad() : this.goOnInIndia());
       // Whoever comes back from the next step finds the page itself.
-      if (isKnown) this.showLoader = false;
+      if (isKnown) this.showLoader.set(false);
     } catch (error) {
-      this.error = error;
-      this.pgProgramData = undefined;
-      this.showLoader = false;
+      this.error.set(error);
+      this.pgProgramData.set(undefined);
+      this.showLoader.set(false);
     }
   }
 
@@ -141,8 +142,8 @@ export class PgLandingPage {
     );
     if (!answer) return false;
     const { offer, statements, directors } = answer;
-    this.refusal = offer.refusal;
-    if (this.refusal) return true;
+    this.refusal.set(offer.refusal);
+    if (offer.refusal) return true;
     const [user, profile] = [storage.record('user_cred'), storage.record('sn-org-profile')];
     const now = { status: offer.status, statements, directors, user, profile, hasReadInfo: storage.has('userKycInfoPage') };
     if (user?._id && profile?.kycRequestedBy?._id === user._id) await this.way.primaryUserNavigations(now);
@@ -156,7 +157,7 @@ export class PgLandingPage {
     if (application === undefined) return false;
     switch (application?.applicationStatus) {
       case 'DRAFT':
-        await this.goOn(this.pgProgramData?.button_mobile_url);
+        await this.goOn(this.pgProgramData()?.button_mobile_url);
         break;
       case 'PENDING':
         await this.goOn(`/${routingURL.PgBadgeStepsListPage}`);
@@ -174,11 +175,12 @@ export class PgLandingPage {
     return this.nav.navigateForward(target, { replaceUrl: true });
   }
   private rememberFrame(): void {
-    if (this.pgProgramData?.iframe_url) storage.setText('IframeUrl', this.pgProgramData.iframe_url);
+    const address = this.pgProgramData()?.iframe_url;
+    if (address) storage.setText('IframeUrl', address);
   }
 
   navigatePGOverview(button = ''): void {
-    const { button_type, button_mobile_url: target = '' } = this.pgProgramData ?? {};
+    const { button_type, button_mobile_url: target = '' } = this.pgProgramData() ?? {};
     if (button_type === 'Internal') {
       this.rememberFrame();
       void this.nav.navigateForward(target);

@@ -1,5 +1,5 @@
-import { Component, inject, type OnInit } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject, type OnInit, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -18,6 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { GuideComponent } from '@app/ui/guide.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -36,16 +37,7 @@ const COUNTS = [
 /** A business applies for its credit line: which product, and whom the lender may call. */
 @Component({
   selector: 'app-pg-limit',
-  imports: [
-    BaseModule,
-    FieldComponent,
-    GuideComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    PhoneFieldComponent,
-    QuestionsComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [BaseModule, FieldComponent, FORMS, GuideComponent, MoneyComponent, OutcomeComponent, PhoneFieldComponent, QuestionsComponent],
   templateUrl: './pg-limit.page.html',
   styles: ':is(.list, .only) { margin: 16px 0; }',
 })
@@ -69,15 +61,15 @@ export class PgLimitPage implements OnInit {
   });
   readonly waiting = new PagePatience();
   readonly way = new WayOut();
-  products?: GuaranteeProduct[];
+  readonly products = signal<GuaranteeProduct[] | undefined>(undefined);
   private loansBefore: CreditLineLoan[] = [];
-  selectedLoanProduct?: GuaranteeProduct;
-  paymentGuaranteeLimit?: Guide;
-  faq_List: Question[] = [];
-  defaultNumber = '';
-  isSending = false;
-  failure = '';
-  error?: unknown;
+  readonly selectedLoanProduct = signal<GuaranteeProduct | undefined>(undefined);
+  readonly paymentGuaranteeLimit = signal<Guide | undefined>(undefined);
+  readonly faq_List = signal<Question[]>([]);
+  readonly defaultNumber = signal('');
+  readonly isSending = signal(false);
+  readonly failure = signal('');
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -90,29 +82,30 @@ export class PgLimitPage implements OnInit {
     void this.waiting
       .answer(hosted)
       .then(said => {
-        this.paymentGuaranteeLimit = said?.types?.value;
-        this.faq_List = said?.faq?.value ?? [];
-        this.defaultNumber = said?.help?.value.phone_no ?? '';
+        this.paymentGuaranteeLimit.set(said?.types?.value);
+        this.faq_List.set(said?.faq?.value ?? []);
+        this.defaultNumber.set(said?.help?.value.phone_no ?? '');
       })
       .catch(() => undefined);
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(this.pg.fetchPgProductList());
       if (!answer) return;
       if (!answer.success) throw new Failure(500);
       this.loansBefore = answer.data?.loans ?? [];
-      this.products = answer.data?.pgEnabledLoanProducts ?? [];
-      const [only, ...others] = this.products;
+      const products = answer.data?.pgEnabledLoanProducts ?? [];
+      this.products.set(products);
+      const [only, ...others] = products;
       if (only && !others.length) this.changeSelection(only);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   changeSelection(product: GuaranteeProduct): void {
-    this.selectedLoanProduct = product;
+    this.selectedLoanProduct.set(product);
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, {
       sourcePage: PAGE,
       userAction: 'Tap On Select PG Program Type Check Box',
@@ -120,22 +113,27 @@ export class PgLimitPage implements OnInit {
   }
 
   async requestForPG(): Promise<void> {
-    if (this.isSending) return;
+    if (this.isSending()) return;
     this._aws.triggerTraderEvent(TraderEventType.PG_Submit_CTA, { sourcePage: PAGE });
-    const { selectedLoanProduct: product, checkLimit_form: form } = this;
+    const { checkLimit_form: form } = this;
+    const product = this.selectedLoanProduct();
     form.markAllAsTouched();
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
-    if (missing) return void this.util.presentToast(translate((this.failure = translate(missing))));
-    this.isSending = true;
-    this.failure = '';
+    if (missing) {
+      this.failure.set(translate(missing));
+      return void this.util.presentToast(this.failure());
+    }
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
       const answer = await this.waiting.answer(sent);
       if (answer) await this.goOn(answer);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
   private loansOf(product: GuaranteeProduct): CreditLineLoan[] {
@@ -188,7 +186,7 @@ export class PgLimitPage implements OnInit {
   }
 
   call(): void {
-    this.outside.call(this.defaultNumber);
+    this.outside.call(this.defaultNumber());
   }
   dismiss(): void {
     void this.way.out();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -26,24 +26,24 @@ import { RetryComponent } from '@app/ui/retry.component';
   template: `
     <app-head [title]="'loan' | notTranslate" [home]="home" />
     <ion-content>
-      @if (loanData; as loan) {
+      @if (loanData(); as loan) {
         <section class="sec">
           <p class="dim">{{ 'you-borrowed' | notTranslate }}</p>
           <h1><app-money [amount]="loan.approvedPrincipal" [currency]="currency" /></h1>
         </section>
         <section class="sec">
-          <app-facts [facts]="facts" />
+          <app-facts [facts]="facts()" />
           @if (!isInterestKnown) {
             <app-retry (retry)="getLoanDetail()" />
           }
         </section>
-      } @else if (error) {
-        <app-error [error]="error" [list]="home" (retry)="getLoanDetail()" />
+      } @else if (error()) {
+        <app-error [error]="error()" [list]="home" (retry)="getLoanDetail()" />
       } @else {
         <app-skeleton class="sec" [count]="3" />
       }
     </ion-content>
-    @if (loanData) {
+    @if (loanData()) {
       <app-act>
         <button class="btn line" type="button" (click)="navigatePayLoanStep()">{{ 'how-to-repay' | notTranslate }}</button>
         @if (isPrimary) {
@@ -61,67 +61,67 @@ export class PgLoanDetailPage {
 
   readonly home = routingURL.PgDashboardPage;
   readonly isPrimary = isPrimaryUser();
-  private loanId = '';
-  loanData?: ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
-  loanInterestPercentage = 0;
-  error?: unknown;
+  private readonly loanId = signal('');
+  readonly loanData = signal<(ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>) | undefined>(undefined);
+  readonly loanInterestPercentage = signal(0);
+  readonly error = signal<unknown>(undefined);
 
   constructor() {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe(asked => {
         this.waiting.leave();
-        this.loanId = asked.get('loanId') ?? '';
-        this.loanData = undefined;
+        this.loanId.set(asked.get('loanId') ?? '');
+        this.loanData.set(undefined);
         void this.getLoanDetail();
       });
   }
 
   async getLoanDetail(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(
         forkJoin({
-          loan: this.loans.getLoan(this.loanId),
+          loan: this.loans.getLoan(this.loanId()),
           // Without it the loan shows all the same, but never as one that costs nothing.
           percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
         }),
       );
       if (!answer) return;
       if (!answer.loan.success) throw new Failure(404);
-      this.loanInterestPercentage = Number(answer.percentage.value ?? NaN);
-      this.loanData = answer.loan.data.data;
+      this.loanInterestPercentage.set(Number(answer.percentage.value ?? NaN));
+      this.loanData.set(answer.loan.data.data);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   get isInterestKnown(): boolean {
-    return this.interest !== undefined || !isNaN(this.loanInterestPercentage);
+    return this.interest !== undefined || !isNaN(this.loanInterestPercentage());
   }
   get currency(): string {
-    return this.loanData?.currencyDetail?.currency_code ?? 'INR';
+    return this.loanData()?.currencyDetail?.currency_code ?? 'INR';
   }
   /** As the loan itself says. Only without it the usual rate tells. */
   private get interest(): number | undefined {
-    return numberOf(this.loanData?.interestAmount);
+    return numberOf(this.loanData()?.interestAmount);
   }
   private getInterestValue(percentage: number): number {
-    return (Number(this.loanData?.approvedPrincipal ?? NaN) * percentage) / 100;
+    return (Number(this.loanData()?.approvedPrincipal ?? NaN) * percentage) / 100;
   }
-  get facts(): Fact[] {
-    const number = { label: translate('number-of-loan'), value: this.loanId };
-    const { loanInterestPercentage: percentage } = this;
+  readonly facts = computed<Fact[]>(() => {
+    const number = { label: translate('number-of-loan'), value: this.loanId() };
+    const percentage = this.loanInterestPercentage();
     if (!this.isInterestKnown) return [number];
     const { interest: amount = this.getInterestValue(percentage), currency } = this;
     const label = this.interest === undefined ? translate('interest-at', { percentage }) : translate('interest');
     return [number, { label, value: sumText({ amount, currency }) }];
-  }
+  });
 
   navigatePayLoanStep(): void {
     void this.nav.navigateForward(`/${routingURL.PgPayLoanStepsGuidenessPage}`);
   }
   /** There it can be repaid. */
   openLoan(): void {
-    void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, { queryParams: { loanId: this.loanId, isDomestic: true } });
+    void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, { queryParams: { loanId: this.loanId(), isDomestic: true } });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -46,11 +46,11 @@ export class PgOverviewStepsPage {
       type: 'Payment_Guarantee_Document_Verification_Steps',
       country_id: this.organization?.organization_country?._id,
     });
-  legalType?: LegalType;
+  readonly legalType = signal<LegalType | undefined>(undefined);
   fromPage?: string;
   isPG?: string;
-  isSaving = false;
-  failure = '';
+  readonly isSaving = signal(false);
+  readonly failure = signal('');
   ionViewWillEnter(): void {
     const asked = this.route.snapshot.queryParamMap;
     this.fromPage = asked.get('fromPage') ?? undefined;
@@ -59,18 +59,19 @@ export class PgOverviewStepsPage {
 
   async navigatePGForm(): Promise<void> {
     const { fromPage } = this;
-    const { legal_type_key: businessTypeKey, _id: businessType } = this.legalType ?? {};
-    if (this.isSaving) return;
+    const { legal_type_key: businessTypeKey, _id: businessType } = this.legalType() ?? {};
+    if (this.isSaving()) return;
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
-    this.isSaving = true;
-    this.failure = '';
+    this.isSaving.set(true);
+    this.failure.set('');
     let isSaved: boolean | undefined;
     try {
       isSaved = await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true)));
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
-    this.isSaving = false;
+    this.isSaving.set(false);
     if (!isSaved) return;
 
     const instead = { replaceUrl: true };

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import type { Guide } from '@app/records/hosted';
@@ -27,7 +27,7 @@ import { SlidesComponent } from '@app/ui/slides.component';
   template: `
     <app-head [title]="'how-to-repay' | notTranslate" />
     <ion-content>
-      @if (paymentGuaranteeLoan; as guide) {
+      @if (paymentGuaranteeLoan(); as guide) {
         <app-slides [count]="guide.steps?.length ?? 0">
           @for (step of guide.steps; track $index) {
             <article>
@@ -37,8 +37,8 @@ import { SlidesComponent } from '@app/ui/slides.component';
             </article>
           }
         </app-slides>
-      } @else if (error) {
-        <app-error [error]="error" (retry)="getLoanSteps()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="getLoanSteps()" />
       } @else {
         <app-skeleton class="sec" kind="text" [count]="6" />
       }
@@ -48,20 +48,20 @@ import { SlidesComponent } from '@app/ui/slides.component';
 export class PgPayLoanStepsGuidenessPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly waiting = new PagePatience();
-  paymentGuaranteeLoan?: Guide;
-  error?: unknown;
+  readonly paymentGuaranteeLoan = signal<Guide | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.getLoanSteps();
   }
   async getLoanSteps(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const said = await this.waiting.answer(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }));
       if (said && !said.value?.steps?.length) throw new Failure(404);
-      this.paymentGuaranteeLoan = said?.value;
+      this.paymentGuaranteeLoan.set(said?.value);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 }

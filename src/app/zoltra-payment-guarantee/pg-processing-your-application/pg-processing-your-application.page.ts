@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { Latest } from '@app/core/latest';
@@ -39,44 +39,45 @@ const BRIEF = 3000;
     }
   `,
   template: `
-    <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()">
+    <app-head leave="cross" [title]="'your-credit-line' | notTranslate" [back]="() => dismiss()">
       <button class="ib" type="button" [attr.aria-label]="'help' | notTranslate" (click)="helpSupport('Help')">
         <ion-icon name="headset-outline" aria-hidden="true" />
       </button>
     </app-head>
     <ion-content>
-      @if (stops.length) {
+      @if (stops().length) {
+        @let kyc = kycStatusContent();
         <section class="sec">
-          @if (next === 'KYC form') {
+          @if (next() === 'KYC form') {
             <app-status tone="bad">{{ 'kyc-was-refused' | notTranslate }}</app-status>
             <h1>{{ 'kyc-was-refused-text' | notTranslate }}</h1>
           } @else if (isRefused) {
             <app-status tone="bad">{{ 'lender-said-no' | notTranslate }}</app-status>
             <h1>{{ 'you-can-apply-again' | notTranslate }}</h1>
-          } @else if (next === 'bank statement') {
-            <app-status tone="wait">{{ (isStatementRefused ? 'statement-not-read' : 'statement-is-missing') | notTranslate }}</app-status>
+          } @else if (next() === 'bank statement') {
+            <app-status tone="wait">{{ (isStatementRefused() ? 'statement-not-read' : 'statement-is-missing') | notTranslate }}</app-status>
             <h1>{{ 'statement-not-read-text' | notTranslate }}</h1>
-          } @else if (!offer?.status && !isKycPending) {
+          } @else if (!offer()?.status && !isKycPending()) {
             <h1>{{ 'not-applied-yet' | notTranslate }}</h1>
-          } @else if (isGranted && !isKycPending) {
+          } @else if (isGranted && !isKycPending()) {
             <app-status tone="good">{{ 'approved-by-lender' | notTranslate }}</app-status>
             <h1>{{ (isPrimary ? 'sign-once-statement-is-read' : 'colleague-signs-next') | notTranslate }}</h1>
           } @else {
-            <app-status tone="info">{{ (isKycPending ? 'identity-is-checked' : 'lender-is-checking') | notTranslate }}</app-status>
-            <h1>{{ (kycStatusContent ?? kyb_status_content)?.text || 'nothing-to-do' | notTranslate }}</h1>
+            <app-status tone="info">{{ (isKycPending() ? 'identity-is-checked' : 'lender-is-checking') | notTranslate }}</app-status>
+            <h1>{{ (kyc ?? kyb_status_content())?.text || 'nothing-to-do' | notTranslate }}</h1>
           }
         </section>
         <section class="sec">
-          <app-credit-road [stops]="stops" />
-          @if (esignContent?.text; as text) {
+          <app-credit-road [stops]="stops()" />
+          @if (esignContent()?.text; as text) {
             <p class="hint">{{ text | notTranslate }}</p>
           }
         </section>
-        @if (kycStatusContent?.kyc_verfication_steps?.length) {
+        @if (kyc?.kyc_verfication_steps?.length) {
           <section class="sec">
-            <h2>{{ kycStatusContent?.title | notTranslate }}</h2>
+            <h2>{{ kyc?.title | notTranslate }}</h2>
             <ul class="list">
-              @for (step of kycStatusContent?.kyc_verfication_steps; track $index) {
+              @for (step of kyc?.kyc_verfication_steps; track $index) {
                 <li>
                   <span class="grow">
                     <b>{{ step.title | notTranslate }}</b>
@@ -97,10 +98,10 @@ const BRIEF = 3000;
             <ion-icon name="help-circle-outline" aria-hidden="true" /><b class="grow">{{ 'questions-and-answers' | notTranslate }}</b>
           </button>
         </div>
-      } @else if (offer?.refusal; as refusal) {
+      } @else if (offer()?.refusal; as refusal) {
         <app-empty icon="help-circle-outline" [title]="refusal" />
-      } @else if (error) {
-        <app-error [error]="error" (retry)="getUserProfile()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="getUserProfile()" />
       } @else {
         <app-skeleton class="sec" [count]="5" />
       }
@@ -124,19 +125,19 @@ export class PgProcessingYourApplicationPage {
   private readonly life = inject(AppLife);
   private readonly returning = new Latest();
 
-  offer?: CreditOffer;
+  readonly offer = signal<CreditOffer | undefined>(undefined);
   private profile?: Profile;
   /** What the user has to do themselves before anything goes on. */
-  next?: Stop;
-  isStatementRefused = false;
-  stops: RoadStop[] = [];
+  readonly next = signal<Stop | undefined>(undefined);
+  readonly isStatementRefused = signal(false);
+  readonly stops = signal<RoadStop[]>([]);
   /** What the platform says of the check of the user, or of the business. */
-  kycStatusContent?: StatusContent;
-  kyb_status_content?: StatusContent;
+  readonly kycStatusContent = signal<StatusContent | undefined>(undefined);
+  readonly kyb_status_content = signal<StatusContent | undefined>(undefined);
   /** And of the signatures, once there is a loan to sign for. */
-  esignContent?: StatusContent;
-  isKycPending = false;
-  error?: unknown;
+  readonly esignContent = signal<StatusContent | undefined>(undefined);
+  readonly isKycPending = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   /** Whoever put the phone away while the lender checked finds what has come of it. */
   ionViewWillEnter(): void {
@@ -148,24 +149,25 @@ export class PgProcessingYourApplicationPage {
   }
 
   get isRefused(): boolean {
-    return this.offer?.status?.toUpperCase() === 'REJECTED';
+    return this.offer()?.status?.toUpperCase() === 'REJECTED';
   }
 
   /** The one next step, where there is something to do. */
   get button(): string | undefined {
-    if (!this.stops.length) return undefined;
-    if (this.next === 'KYC form') return 'send-kyc-again';
+    if (!this.stops().length) return undefined;
+    const next = this.next();
+    if (next === 'KYC form') return 'send-kyc-again';
     if (this.isRefused) return 'apply-again';
-    if (this.next === 'bank statement') return this.isStatementRefused ? 'send-another-statement' : 'add-statement';
-    return this.offer?.status || this.isKycPending ? undefined : 'apply-for-credit-line';
+    if (next === 'bank statement') return this.isStatementRefused() ? 'send-another-statement' : 'add-statement';
+    return this.offer()?.status || this.isKycPending() ? undefined : 'apply-for-credit-line';
   }
   get isGranted(): boolean {
-    return isGranted(this.offer?.status);
+    return isGranted(this.offer()?.status);
   }
   readonly isPrimary = isPrimaryUser();
 
   async getUserProfile(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     const isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
     try {
       const answer = await this.waiting.answer(
@@ -186,19 +188,19 @@ export class PgProcessingYourApplicationPage {
       const [kyb] = [...(answer.kyb ?? [])].sort((a, b) => (b.createdAt ?? '').localeCompare(a.createdAt ?? ''));
       const said = await this.explain(offer, isKycPending, kyb?.status ?? '');
       this.profile = profile;
-      this.offer = offer;
-      this.next = next;
-      this.isKycPending = isKycPending;
-      this.isStatementRefused = statements?.[0]?.status === 'REJECTED';
-      this.kycStatusContent = said?.kyc;
-      this.kyb_status_content = said?.kyb;
-      this.esignContent = said?.signing;
+      this.offer.set(offer);
+      this.next.set(next);
+      this.isKycPending.set(isKycPending);
+      this.isStatementRefused.set(statements?.[0]?.status === 'REJECTED');
+      this.kycStatusContent.set(said?.kyc);
+      this.kyb_status_content.set(said?.kyb);
+      this.esignContent.set(said?.signing);
       if (offer.refusal) return;
       // The road says of the check what the head of the page says.
       const verifiedOn = isKycPending ? undefined : profile.kycVerifiedOn;
-      this.stops = roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt ?? undefined });
+      this.stops.set(roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt ?? undefined }));
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   /** Only who stands for the business has anything to do, and only the statements tell what. */
@@ -233,8 +235,9 @@ export class PgProcessingYourApplicationPage {
   }
   async goOn(): Promise<void> {
     const { legal_type_key: task_key, _id: businessTypeId } = this.profile?.legalTypeId ?? {};
-    if (this.next === 'KYC form') await this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId });
-    else if (this.isRefused || this.next === 'bank statement') await this.overlays.modal('FinancialProofPage');
+    const next = this.next();
+    if (next === 'KYC form') await this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId });
+    else if (this.isRefused || next === 'bank statement') await this.overlays.modal('FinancialProofPage');
     else return void this.nav.navigateForward(`/${routingURL.PgLandingPage}`);
     await this.getUserProfile();
   }

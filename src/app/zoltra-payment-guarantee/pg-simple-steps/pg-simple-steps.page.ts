@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -22,17 +22,17 @@ import { isUnderWay, simpleStop } from '../credit-line/journey';
       <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
-      @if (showLoader) {
+      @if (showLoader()) {
         <app-skeleton class="sec" kind="text" [count]="9" />
-      } @else if (refusal) {
-        <app-empty icon="help-circle-outline" [title]="refusal" />
-      } @else if (error) {
-        <app-error [error]="error" (retry)="fetchPgDetails()" />
+      } @else if (refusal()) {
+        <app-empty icon="help-circle-outline" [title]="refusal()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="fetchPgDetails()" />
       } @else {
         <app-hosted-guide [load]="steps" />
       }
     </ion-content>
-    @if (!showLoader && !refusal && !error) {
+    @if (!showLoader() && !refusal() && !error()) {
       <app-act>
         <button class="btn" type="button" (click)="navigatePGOverview('Apply')">
           {{ (isUnderWay ? 'see-where-it-stands' : 'apply-for-credit-line') | notTranslate }}
@@ -54,13 +54,13 @@ export class PgSimpleStepsPage {
       type: 'Credit_Application_Steps',
       country_id: storage.record('organization')?.organization_country?._id,
     });
-  showLoader = true;
-  refusal = '';
-  private status?: string;
-  error?: unknown;
+  readonly showLoader = signal(true);
+  readonly refusal = signal('');
+  private readonly status = signal<string | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
-    if (this.showLoader) void this.fetchPgDetails();
+    if (this.showLoader()) void this.fetchPgDetails();
     else void this.lookAgain();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */
@@ -70,29 +70,30 @@ export class PgSimpleStepsPage {
   /** Whoever comes back may have applied meanwhile. They are led nowhere any more. */
   private async lookAgain(): Promise<void> {
     const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
-    if (offer) this.status = offer.status?.toUpperCase();
+    if (offer) this.status.set(offer.status?.toUpperCase());
   }
   get isUnderWay(): boolean {
-    return isUnderWay(this.status, this.kyc);
+    return isUnderWay(this.status(), this.kyc);
   }
   private get kyc(): string | null | undefined {
     return storage.record('user_cred')?.user_kyc_status;
   }
 
   async fetchPgDetails(): Promise<void> {
-    this.showLoader = true;
-    this.error = undefined;
+    this.showLoader.set(true);
+    this.error.set(undefined);
     try {
       const offer = await this.waiting.answer(this.offers.read());
       if (!offer) return;
-      this.refusal = offer.refusal;
-      this.status = offer.status?.toUpperCase();
-      const stop = offer.refusal ? undefined : simpleStop(this.status, this.kyc, storage.has('userKycInfoPage'));
+      this.refusal.set(offer.refusal);
+      const status = offer.status?.toUpperCase();
+      this.status.set(status);
+      const stop = offer.refusal ? undefined : simpleStop(status, this.kyc, storage.has('userKycInfoPage'));
       if (stop) await this.way.open(stop, storage.record('sn-org-profile'), true);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
 
   navigatePGOverview(button: string): void {

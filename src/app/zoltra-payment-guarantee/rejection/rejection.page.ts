@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Outside } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -18,9 +18,9 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
       <section class="sec">
         <h1>{{ 'partner-said-no' | notTranslate }}</h1>
         <p>{{ 'partner-said-no-text' | notTranslate }}</p>
-        @if (mailLink?.mail) {
+        @if (mailLink()?.mail) {
           <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
-        } @else if (isLost) {
+        } @else if (isLost()) {
           <app-retry (retry)="ngOnInit()" />
         }
       </section>
@@ -34,18 +34,19 @@ export class RejectionPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
-  mailLink?: AfterApplication;
-  isLost = false;
+  readonly mailLink = signal<AfterApplication | undefined>(undefined);
+  readonly isLost = signal(false);
 
   ngOnInit(): void {
-    this.isLost = false;
+    this.isLost.set(false);
     this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).subscribe({
-      next: ({ value }) => (this.mailLink = value),
-      error: () => (this.isLost = true),
+      next: ({ value }) => this.mailLink.set(value),
+      error: () => this.isLost.set(true),
     });
   }
   write(): void {
-    this.outside.mail(this.mailLink?.mail ?? '', copiesOf(this.mailLink!));
+    const desk = this.mailLink();
+    if (desk) this.outside.mail(desk.mail ?? '', copiesOf(desk));
   }
   navigateToHome(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);

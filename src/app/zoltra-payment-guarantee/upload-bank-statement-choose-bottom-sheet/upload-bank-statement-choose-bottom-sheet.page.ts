@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
@@ -36,17 +36,17 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private readonly outside = inject(Outside);
   private readonly _aws = inject(AwsEventService);
 
-  @Input() acceptancePolicy?: string;
-  @Input() userTypeActionKey?: string;
+  readonly acceptancePolicy = input<string>();
+  readonly userTypeActionKey = input<string>();
 
-  staticContent?: StaticContent;
-  showDocUpload = false;
-  showNetBankingUpload = false;
-  failure: unknown;
+  readonly staticContent = signal<StaticContent | undefined>(undefined);
+  readonly showDocUpload = signal(false);
+  readonly showNetBankingUpload = signal(false);
+  readonly failure = signal<unknown>(undefined);
   /** Why its page didn't open. */
-  refusal = '';
+  readonly refusal = signal('');
   /** What was chosen, until its page opens. */
-  opening?: Way;
+  readonly opening = signal<Way | undefined>(undefined);
   readonly waiting = new PagePatience();
   private isClosed = false;
 
@@ -58,7 +58,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   }
 
   async load(): Promise<void> {
-    this.failure = undefined;
+    this.failure.set(undefined);
     // A way whose permission can't be had isn't offered.
     const isAllowed = (feature: string) =>
       orElse(this.pg.configureDocumentUpload(feature).pipe(map(answer => !!answer[feature]?.visibilityStatus)), false);
@@ -70,17 +70,17 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
           netBanking: isAllowed('net-banking-upload'),
         }),
       );
-      this.staticContent = answers?.content.value;
-      this.showDocUpload = !!answers?.upload;
-      this.showNetBankingUpload = !!answers?.netBanking;
+      this.staticContent.set(answers?.content.value);
+      this.showDocUpload.set(!!answers?.upload);
+      this.showNetBankingUpload.set(!!answers?.netBanking);
     } catch (failure) {
-      this.failure = failure;
+      this.failure.set(failure);
     }
   }
 
   async uploadBankStatement(): Promise<void> {
     this.proofUpload();
-    await this.open('uploadBankStatement', { acceptancePolicy: this.acceptancePolicy });
+    await this.open('uploadBankStatement', { acceptancePolicy: this.acceptancePolicy() });
   }
   async fetchDocumentFromNetBanking(): Promise<void> {
     this.proofUpload();
@@ -88,27 +88,28 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   }
 
   private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
-    if (this.opening) return;
-    this.opening = way;
-    this.refusal = '';
+    if (this.opening()) return;
+    this.opening.set(way);
+    this.refusal.set('');
     const userId = primaryUser('_id');
-    const { loanId, processingType, sourceSystem } = this.staticContent![way];
+    const { loanId, processingType, sourceSystem } = this.staticContent()![way];
     const input = {
       userId,
       loanId,
       processingType,
       returnUrl: environment.bank_statement_return_url,
       sourceSystem,
-      userTypeActionName: this.userTypeActionKey ?? '',
+      userTypeActionName: this.userTypeActionKey() ?? '',
       ...more,
     };
     try {
       const answer = await this.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
       if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
     } catch (failure) {
-      void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     }
-    this.opening = undefined;
+    this.opening.set(undefined);
   }
   /** The bank's page is done when it comes back to us; whoever closes it before that can choose again. */
   async openinAppBrowser(url: string): Promise<void> {

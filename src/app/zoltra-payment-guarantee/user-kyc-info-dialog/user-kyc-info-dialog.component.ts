@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -13,7 +13,7 @@ import { TabDirective } from '@app/ui/tab.directive';
       margin: 0 -16px 16px;
     }
   `,
-  template: `<app-dialog [title]="'verify-your-business' | notTranslate" (closed)="dialog.close()">
+  template: `<app-dialog [title]="'verify-your-business' | notTranslate" [closed]="() => dialog.close()">
     <div class="tabs" role="tablist">
       <button [appTab]="isFirst" (click)="tabSwitch('first_tab')">
         {{ 'why-verify' | notTranslate }}
@@ -27,12 +27,12 @@ import { TabDirective } from '@app/ui/tab.directive';
 })
 export class UserKycInfoDialogComponent {
   readonly dialog = new Dialog();
-  tabs: 'first_tab' | 'second_tab' = 'first_tab';
+  readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
 
   get isFirst(): boolean {
-    return this.tabs === 'first_tab';
+    return this.tabs() === 'first_tab';
   }
   tabSwitch(tab: 'first_tab' | 'second_tab'): void {
-    this.tabs = tab;
+    this.tabs.set(tab);
   }
 }

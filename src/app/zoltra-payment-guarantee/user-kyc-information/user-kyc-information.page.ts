@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
@@ -31,9 +31,9 @@ export class UserKycInformationPage implements OnInit {
   readonly organization = storage.record('organization');
   readonly orgPhoneNumber = phoneText(this.organization?.organization_phone_number);
   readonly keys: readonly Tab[] = ['first_tab', 'second_tab'];
-  tabs: Tab = 'first_tab';
-  pageContent?: Guide;
-  failure: unknown;
+  readonly tabs = signal<Tab>('first_tab');
+  readonly pageContent = signal<Guide | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -41,15 +41,15 @@ export class UserKycInformationPage implements OnInit {
   }
 
   load(): void {
-    this.failure = undefined;
+    this.failure.set(undefined);
     const info = { type: 'Zoltra_credit_user_info', country_id: this.organization?.organization_country?._id };
     this.loading.run = this.voriz
       .getPaymentGuaranteePrograms(info)
-      .subscribe({ next: ({ value }) => (this.pageContent = value), error: failure => (this.failure = failure) });
+      .subscribe({ next: ({ value }) => this.pageContent.set(value), error: failure => this.failure.set(failure) });
   }
 
   tabSwitch(tab: Tab): void {
-    this.tabs = tab;
+    this.tabs.set(tab);
   }
   whatIsKnown(): void {
     void this.nav.navigateForward(`/${routingURL.KycNotesPage}`);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
@@ -12,7 +12,7 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
-import { type BusinessFacts, businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
+import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
 
 /** What is known of a business: its checks, particulars and reviews. The sample is about the reader's own. */
 @Component({
@@ -32,7 +32,8 @@ import { type BusinessFacts, businessFacts } from '@app/vemo/profile/profile-det
   template: `
     <app-head [title]="'business-report' | notTranslate" [home]="home" />
     <ion-content>
-      @if (profile; as of) {
+      @let about = this.about();
+      @if (profile(); as of) {
         <section class="sec">
           @if (!id) {
             <p class="sample dim">{{ 'sample-report-text' | notTranslate }}</p>
@@ -53,18 +54,18 @@ import { type BusinessFacts, businessFacts } from '@app/vemo/profile/profile-det
         <section class="sec"><app-facts [facts]="about?.facts ?? []" /></section>
         <section class="sec">
           <h2>{{ 'reviews' | notTranslate }}</h2>
-          @if (stars) {
+          @if (stars(); as stars) {
             <p class="row">
               <b>{{ stars }}</b>
               <app-stars [value]="stars" />
             </p>
-            <app-facts [facts]="rated" />
+            <app-facts [facts]="rated()" />
           } @else {
             <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
           }
         </section>
-      } @else if (error) {
-        <app-error [error]="error" (retry)="load()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" kind="text" [count]="9" />
       }
@@ -78,11 +79,14 @@ export class BusinessReportPage {
   readonly home = routingURL.BusinessListPage;
   /** The organisation that it is about. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  profile?: Profile;
-  about?: BusinessFacts;
-  stars?: number;
-  rated: Fact[] = [];
-  error?: unknown;
+  readonly profile = signal<Profile | undefined>(undefined);
+  readonly about = computed(() => {
+    const profile = this.profile();
+    return profile && businessFacts(profile);
+  });
+  readonly stars = signal<number | undefined>(undefined);
+  readonly rated = signal<Fact[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
     void this.load();
@@ -93,19 +97,20 @@ export class BusinessReportPage {
 
   async load(): Promise<void> {
     const id = this.id ?? storage.record('organization')?._id ?? '';
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answers = await this.waiting.answer(forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id)]));
       if (!answers) return;
       const [{ data }, { overall_rating, feature_rating = [] }] = answers;
-      this.profile = data;
-      this.about = businessFacts(data);
-      this.stars = overall_rating?.average_rating;
-      this.rated = feature_rating
-        .filter(({ average_rating }) => average_rating)
-        .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating }));
+      this.profile.set(data);
+      this.stars.set(overall_rating?.average_rating);
+      this.rated.set(
+        feature_rating
+          .filter(({ average_rating }) => average_rating)
+          .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating })),
+      );
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 }

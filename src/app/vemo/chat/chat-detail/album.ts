@@ -1,11 +1,11 @@
-import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
+import { EnvironmentInjector, inject, runInInjectionContext, signal } from '@angular/core';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
 
 /** The pictures of one message. */
 class Album extends Uploads {
-  caption = '';
+  readonly caption = signal('');
 
   override selectDocument(event: Event): void {
     const { files } = event.target as HTMLInputElement;

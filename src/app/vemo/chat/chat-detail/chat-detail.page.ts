@@ -1,4 +1,15 @@
-import { type AfterViewInit, ChangeDetectorRef, Component, ElementRef, inject, NgZone, type OnDestroy, ViewChild } from '@angular/core';
+import {
+  afterNextRender,
+  type AfterViewInit,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  type OnDestroy,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -62,12 +73,11 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   private readonly sheets = inject(ActionSheetController);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly changes = inject(ChangeDetectorRef);
-  private readonly zone = inject(NgZone);
+  private readonly injector = inject(Injector);
 
-  @ViewChild('scroller') private readonly scroller!: ElementRef<HTMLElement>;
-  @ViewChild('box') private readonly box?: ElementRef<HTMLTextAreaElement>;
-  @ViewChild('document') private readonly chooser!: ElementRef<HTMLInputElement>;
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly box = viewChild<ElementRef<HTMLTextAreaElement>>('box');
+  private readonly chooser = viewChild.required<ElementRef<HTMLInputElement>>('document');
 
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
   readonly id = this.route.get('id') ?? '';
@@ -77,7 +87,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   readonly here = { chat: this.id };
   readonly home = routingURL.ChatListPage;
   readonly organization = storage.record('organization');
-  readonly actions = new RequirementActions({ page: PAGE });
+  readonly actions = new RequirementActions({ page: PAGE, shown: () => this.requirement });
   readonly marks = MARKS;
   readonly logoOf = logoOf;
   readonly dayName = (at: number): string => chatDay(new Date(at));
@@ -86,8 +96,9 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   readonly menu = new MessageMenu(this.talk);
   readonly voice = new VoiceNote();
   readonly images = albumOf(this.id);
-  requirement?: RequirementRecord;
-  message = '';
+  readonly pending = computed(() => this.outbox.of(this.id));
+  readonly requirement = signal<RequirementRecord | undefined>(undefined);
+  readonly message = signal('');
 
   private readonly firstWords = new FirstWords(this.id, this.route.get('message'));
   private isEntered = false;
@@ -101,8 +112,8 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   // Entering and leaving
 
   ngAfterViewInit(): void {
-    // Scrolling seldom changes anything on the page, and a long conversation takes time to look through.
-    this.zone.runOutsideAngular(() => this.scroller.nativeElement.addEventListener('scroll', () => this.scrolled(), { passive: true }));
+    // A listener in the template would redraw the page with each scroll, and a long conversation takes time to look through.
+    this.scroller().nativeElement.addEventListener('scroll', () => this.scrolled(), { passive: true });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.brand);
@@ -110,19 +121,19 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.util.getBucketDetails();
     this.outbox.attend();
     this.isEntered = true;
-    this.message ||= this.outbox.typedIn(this.id) || this.firstWords.left;
-    this.outbox.type(this.id, this.message);
+    if (!this.message()) this.message.set(this.outbox.typedIn(this.id) || this.firstWords.left);
+    this.outbox.type(this.id, this.message());
     this.talk.enter();
     if (this.req_id && this.req_type === 'sn-requirement')
       this.requirements
         .getRequirementDetail(this.req_id)
-        .subscribe({ next: ({ data }) => (this.requirement = data), error: () => undefined });
+        .subscribe({ next: ({ data }) => this.requirement.set(data), error: () => undefined });
   }
   ionViewDidEnter(): void {
     setTimeout(() => this.grow());
     // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where they are.
     if (this.talk.readsAlong) this.bottomScroller();
-    this.resized.observe(this.scroller.nativeElement);
+    this.resized.observe(this.scroller().nativeElement);
   }
   ionViewWillLeave(): void {
     this.leave();
@@ -136,7 +147,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.isEntered = false;
     this.resized.disconnect();
     this.talk.leave();
-    this.outbox.type(this.id, this.message);
+    this.outbox.type(this.id, this.message());
     // Nobody is recorded on another page; what was said so far waits here.
     void this.voice.endRecord().then(file => file && this.outbox.holdFile(this.id, 'Audio', file, this.about));
     this.chats.socket.renew();
@@ -145,34 +156,37 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   // The list
 
   private scrolled(): void {
-    const { scrollHeight, scrollTop, clientHeight } = this.scroller.nativeElement;
+    const { scrollHeight, scrollTop, clientHeight } = this.scroller().nativeElement;
     // Before the page has a height nothing has a place yet.
     if (!clientHeight) return;
     this.talk.readsAlong = scrollHeight - scrollTop - clientHeight < NEAR;
-    if (this.talk.readsAlong && this.talk.hasNews) this.zone.run(() => (this.talk.hasNews = false));
-    if (scrollTop < 300 && this.talk.wantsOlder()) this.zone.run(() => this.talk.getMessagesByRoomID());
+    if (this.talk.readsAlong) this.talk.hasNews.set(false);
+    if (scrollTop < 300 && this.talk.wantsOlder()) this.talk.getMessagesByRoomID();
   }
   /** Messages have come above what the user reads, and the page doesn't show them yet. */
   private keepPlace(): void {
-    const { nativeElement: list } = this.scroller;
+    const { nativeElement: list } = this.scroller();
     const height = list.scrollHeight;
-    this.changes.detectChanges();
-    list.scrollTop += list.scrollHeight - height;
-    this.scrolled();
+    this.onceShown(() => (list.scrollTop += list.scrollHeight - height));
   }
   bottomScroller(): void {
-    this.talk.hasNews = false;
+    this.talk.hasNews.set(false);
     this.talk.readsAlong = true;
-    this.changes.detectChanges();
-    this.toEnd();
-    // The messages may not fill the screen, and then nobody can scroll to the older ones.
-    this.scrolled();
+    this.onceShown(() => this.toEnd());
+  }
+  private onceShown(scroll: () => void): void {
+    afterNextRender(
+      () => {
+        scroll();
+        // The messages may not fill the screen, and then nobody can scroll to the older ones.
+        this.scrolled();
+      },
+      { injector: this.injector },
+    );
   }
   private toEnd(): void {
-    this.scroller.nativeElement.scrollTop = this.scroller.nativeElement.scrollHeight;
-  }
-  get pending(): OutMessage[] {
-    return this.outbox.of(this.id);
+    const { nativeElement: list } = this.scroller();
+    list.scrollTop = list.scrollHeight;
   }
   again(message: OutMessage): void {
     this.outbox.retry(message);
@@ -184,13 +198,13 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
   type(text: string): void {
-    this.message = text;
+    this.message.set(text);
     this.outbox.type(this.id, text);
     this.grow();
   }
   /** The box grows with its text up to a few lines. */
   private grow(): void {
-    const box = this.box?.nativeElement;
+    const box = this.box()?.nativeElement;
     if (!box) return;
     box.style.height = '';
     if (box.scrollHeight > box.clientHeight) box.style.height = `${Math.min(100, box.scrollHeight + 2)}px`;
@@ -198,12 +212,12 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
 
   sendMessage(): void {
     this._aws.triggerTraderEvent('Chat_sent');
-    const text = this.message;
+    const text = this.message();
     if (!text.trim()) return;
     this.type('');
     this.firstWords.said();
     this.outbox.sendText(this.id, text, this.about);
-    this.box?.nativeElement.focus();
+    this.box()?.nativeElement.focus();
     setTimeout(() => this.grow());
     this.bottomScroller();
   }
@@ -214,15 +228,15 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this._aws.triggerTraderEvent('Chat_sent');
     if (images.sent.length) {
       const media = images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
-      this.outbox.sendFiles(this.id, 'Image', media, { caption: images.caption, about: this.about });
-      for (const upload of images.all) if (upload.sent) images.remove(upload);
+      this.outbox.sendFiles(this.id, 'Image', media, { caption: images.caption(), about: this.about });
+      for (const upload of images.all()) if (upload.sent) images.remove(upload);
     } else {
       // None could be uploaded: they wait for the network with all else that was said.
-      const files = images.all.flatMap(({ file, name, mime }) => (file ? new File([file], name || 'photo.jpeg', { type: mime }) : []));
-      void this.outbox.upload(this.id, 'Image', files, { caption: images.caption, about: this.about });
+      const files = images.all().flatMap(({ file, name, mime }) => (file ? new File([file], name || 'photo.jpeg', { type: mime }) : []));
+      void this.outbox.upload(this.id, 'Image', files, { caption: images.caption(), about: this.about });
       images.clear();
     }
-    images.caption = '';
+    images.caption.set('');
     this.bottomScroller();
   }
 
@@ -235,7 +249,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
           handler: () => void this.images.pickImage(() => this.util.imagePickerCamera()),
         },
         { text: translate('photo'), icon: 'image-outline', handler: () => this.pickImage() },
-        { text: translate('document'), icon: 'document-text-outline', handler: () => this.chooser.nativeElement.click() },
+        { text: translate('document'), icon: 'document-text-outline', handler: () => this.chooser().nativeElement.click() },
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
     });
@@ -256,7 +270,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     // Asked before the file leaves the phone.
     const isSure = await this.overlays.ask({
       title: translate('send'),
-      text: `"${name}" ${translate('to-somebody', { name: this.talk.roomDetail?.room_name ?? '' })}?`,
+      text: `"${name}" ${translate('to-somebody', { name: this.talk.roomDetail()?.room_name ?? '' })}?`,
       yes: translate('send'),
       no: translate('cancel'),
     });
@@ -280,10 +294,11 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   // Around it
 
   get isAnswered(): boolean {
-    return !!(this.requirement?.sended_proposal || this.requirement?.sended_inquiry);
+    const { sended_proposal, sended_inquiry } = this.requirement() ?? {};
+    return !!(sended_proposal || sended_inquiry);
   }
   profileDetail(): void {
-    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
+    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail() ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: 'Chat Detail' });
     void this.nav.navigateForward([...businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name), this.here]);

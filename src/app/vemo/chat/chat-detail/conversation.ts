@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { type Observable, of, retry, Subject, type Subscription, switchMap, throwError, timer } from 'rxjs';
 import { clockTime } from '@app/core/dates';
 import { isForbidden, isRefused } from '@app/core/server-message';
@@ -24,21 +24,21 @@ interface Day {
 
 /** The messages of one chat, and who is on the other side. A page makes one for itself, enters it and leaves it. */
 export class Conversation {
-  messageslist: ChatMessageRecord[] = [];
-  days: Day[] = [];
-  message_count = 0;
+  readonly messageslist = signal<ChatMessageRecord[]>([]);
+  readonly days = computed(() => this.byDay(this.messageslist()));
+  readonly message_count = signal(0);
   readonly limit = 10;
-  roomDetail?: ChatRoomRecord;
+  readonly roomDetail = signal<ChatRoomRecord | undefined>(undefined);
   /** Nobody will say any more with whom this is. */
-  isNameless = false;
-  showLoader = true;
+  readonly isNameless = signal(false);
+  readonly showLoader = signal(true);
   isLoadingOlder = false;
-  hasOlderFailed = false;
-  error: unknown;
+  readonly hasOlderFailed = signal(false);
+  readonly error = signal<unknown>(undefined);
   /** The latest message is in sight; whoever reads it goes on seeing the latest one. */
   readsAlong = true;
   /** Something came below while the user reads further up. */
-  hasNews = false;
+  readonly hasNews = signal(false);
   /** The latest message is to be shown, or older ones have come above what the user reads. */
   readonly changed = new Subject<'latest' | 'older'>();
 
@@ -61,12 +61,12 @@ export class Conversation {
     this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
     this.listen('delete-message', ({ message_id }) => this.forget(message_id));
     this.listen('message-delivered', ({ profile_status }) => {
-      if (this.roomDetail) this.roomDetail.profile_status = profile_status;
+      this.roomDetail.update(room => room && { ...room, profile_status });
       this.promote('Sent', 'Delivered');
     });
-    this.listen('user-status', ({ profile_status, last_seen }) => {
-      if (this.roomDetail) Object.assign(this.roomDetail, { profile_status, last_seen });
-    });
+    this.listen('user-status', ({ profile_status, last_seen }) =>
+      this.roomDetail.update(room => room && { ...room, profile_status, last_seen }),
+    );
     this.listen('live-users', () => this.promote('Delivered', 'Read'));
     // A new connection has entered no room and has missed what came meanwhile.
     this.listen('connect', () => this.load());
@@ -94,22 +94,22 @@ export class Conversation {
     this.room = this.chats
       .getRoomDetail(this.id)
       .pipe(retry({ delay: later }))
-      .subscribe({ next: room => (this.roomDetail = room), error: () => (this.isNameless = true) });
+      .subscribe({ next: room => this.roomDetail.set(room), error: () => this.isNameless.set(true) });
     this.loadNewest();
   }
   /** It is gone, or somebody else's: what is written here would reach nobody. */
   get isClosed(): boolean {
-    return isForbidden(this.error);
+    return isForbidden(this.error());
   }
   retry(): void {
-    this.showLoader = true;
+    this.showLoader.set(true);
     this.load();
   }
 
   private loadNewest(): void {
-    if (this.error) this.showLoader = true;
-    this.error = undefined;
-    const known = this.messageslist;
+    if (this.error()) this.showLoader.set(true);
+    this.error.set(undefined);
+    const known = this.messageslist();
     const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
     // Whoever reads further up keeps what they read, so everything since then has to be there, too.
     const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
@@ -117,7 +117,7 @@ export class Conversation {
     this.isOutdated = false;
     this.newest = this.since(isComplete).subscribe({
       next: ({ data, count }) => {
-        const live = this.messageslist.filter(message => !known.includes(message));
+        const live = this.messageslist().filter(message => !known.includes(message));
         // Without a common message there may be others between: the older ones are loaded again when the user goes there.
         const older = data.some(isKnown)
           ? known.slice(
@@ -126,18 +126,18 @@ export class Conversation {
             )
           : [];
         // In a room that came whole, what isn't there was deleted.
-        this.messageslist = merged(data.length < count ? older : [], [...data.toReversed(), ...live]);
-        this.message_count = Math.max(count, this.messageslist.length);
-        this.showLoader = false;
-        this.arrange();
+        const messages = merged(data.length < count ? older : [], [...data.toReversed(), ...live]);
+        this.messageslist.set(messages);
+        this.message_count.set(Math.max(count, messages.length));
+        this.showLoader.set(false);
         this.unread.getUnreadCount();
         if (this.readsAlong) this.changed.next('latest');
-        else if (data.length && !isKnown(data[0])) this.hasNews = true;
+        else if (data.length && !isKnown(data[0])) this.hasNews.set(true);
         if (this.isOutdated) this.loadNewest();
       },
       error: (failure: unknown) => {
-        if (this.showLoader) this.error = failure;
-        this.showLoader = false;
+        if (this.showLoader()) this.error.set(failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -152,68 +152,70 @@ export class Conversation {
   }
 
   get hasOlder(): boolean {
-    return this.messageslist.length < this.message_count;
+    return this.messageslist().length < this.message_count();
   }
   /** The user comes near the first message that is there. */
   wantsOlder(): boolean {
-    return this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed && !this.showLoader;
+    return this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed() && !this.showLoader();
   }
   getMessagesByRoomID(): void {
     this.isLoadingOlder = true;
-    this.hasOlderFailed = false;
-    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
+    this.hasOlderFailed.set(false);
+    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist().length, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
-        this.messageslist = merged(data.toReversed(), this.messageslist);
+        const messages = merged(data.toReversed(), this.messageslist());
+        this.messageslist.set(messages);
         // Without an older message the list is whole, whatever its count says.
-        this.message_count = data.length ? count : this.messageslist.length;
+        this.message_count.set(data.length ? count : messages.length);
         this.isLoadingOlder = false;
-        this.arrange();
         this.changed.next('older');
       },
       error: () => {
         this.isLoadingOlder = false;
-        this.hasOlderFailed = true;
+        this.hasOlderFailed.set(true);
       },
     });
   }
 
   private take(message: ChatMessageRecord, isOwn = false): void {
-    const isNew = !this.messageslist.some(old => old._id === message._id);
-    this.messageslist = merged(this.messageslist, [message]);
-    if (isNew) this.message_count++;
-    this.arrange();
+    const known = this.messageslist();
+    const isNew = !known.some(old => old._id === message._id);
+    this.messageslist.set(merged(known, [message]));
+    if (isNew) this.message_count.update(count => count + 1);
     if (isOwn || this.readsAlong) this.changed.next('latest');
-    else if (isNew) this.hasNews = true;
+    else if (isNew) this.hasNews.set(true);
     // What didn't load for want of a network can be had now.
-    if (this.error) this.load();
+    if (this.error()) this.load();
   }
   forget(id: string | undefined): void {
-    const without = this.messageslist.filter(message => message._id !== id);
-    if (!id || without.length === this.messageslist.length) return;
-    this.messageslist = without;
-    this.message_count--;
-    this.arrange();
+    const known = this.messageslist();
+    const without = known.filter(message => message._id !== id);
+    if (!id || without.length === known.length) return;
+    this.messageslist.set(without);
+    this.message_count.update(count => count - 1);
   }
   private promote(from: ChatMessageRecord['status'], to: ChatMessageRecord['status']): void {
-    for (const message of this.messageslist) if (message.status === from) message.status = to;
+    const messages = this.messageslist();
+    for (const message of messages) if (message.status === from) message.status = to;
+    this.messageslist.set([...messages]);
     // An answer that is still on its way may not know it yet.
     this.isOutdated = !!this.newest && !this.newest.closed;
   }
 
-  private arrange(): void {
+  private byDay(messages: readonly ChatMessageRecord[]): Day[] {
     const days = new Map<number, Day>();
-    for (const message of this.messageslist) {
+    for (const message of messages) {
       const date = new Date(message.created_at);
       const at = midnight(date);
       const day = days.get(at) ?? { at, lines: [] };
       days.set(at, day);
       day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.own });
     }
-    this.days = [...days.values()];
+    return [...days.values()];
   }
 
   get presence(): string {
-    const { profile_status, last_seen } = this.roomDetail ?? {};
+    const { profile_status, last_seen } = this.roomDetail() ?? {};
     if (profile_status === 'Online') return translate('online');
     if (!last_seen) return '';
     const date = new Date(last_seen);

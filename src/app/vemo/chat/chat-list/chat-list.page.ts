@@ -73,7 +73,7 @@ export class ChatListPage implements OnDestroy {
   /** A new connection has missed what came before it, and a deleted message must not go on showing here. */
   private readonly outdated = (): void => {
     // What is still on its way needn't begin anew with each connection.
-    if (this.chatList.state !== 'first') this.chatList.renew();
+    if (this.chatList.state() !== 'first') this.chatList.renew();
   };
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
@@ -104,9 +104,9 @@ export class ChatListPage implements OnDestroy {
     this.socket?.off('delete-message', this.outdated);
   }
   private moveUp(room: ChatRoomRecord | undefined): void {
-    if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search.trim()) return;
+    if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search().trim()) return;
     // The news names the reader as recipient; the list knows the other side by the record it had.
-    const known = this.chatList.rows.find(({ _id }) => _id === room._id);
+    const known = this.chatList.rows().find(({ _id }) => _id === room._id);
     this.chatList.putFirst({ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, known);
   }
 
@@ -118,7 +118,7 @@ export class ChatListPage implements OnDestroy {
     this.chatList.restart();
   }
   applyFilter(text: string): void {
-    if (text.trim() || this.chatList.search) this.chatList.type(text);
+    if (text.trim() || this.chatList.search()) this.chatList.type(text);
   }
 
   chatDetail(id: string): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -51,9 +51,7 @@ export class ConnectionsListPage {
   readonly isOwnBusiness = isOwn;
 
   /** Only the two sides of a connection can end it. */
-  get isOwn(): boolean {
-    return [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id);
-  }
+  readonly isOwn = computed(() => [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id));
 
   ionViewWillEnter(): void {
     this.connectionList.renew();

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
@@ -33,18 +33,18 @@ export class DeliveryNoteDetailPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
 
-  @Input({ required: true }) itemId!: number | string;
+  readonly itemId = input.required<number | string>();
 
-  note?: DeliveryNoteRecord;
-  facts: Fact[] = [];
-  failure?: unknown;
+  readonly note = signal<DeliveryNoteRecord | undefined>(undefined);
+  readonly facts = signal<Fact[]>([]);
+  readonly failure = signal<unknown>(undefined);
   readonly waiting = new PagePatience();
-  isAsking = false;
+  readonly isAsking = signal(false);
   /** Why no code was sent. */
-  refusal = '';
+  readonly refusal = signal('');
   /** The dialog for the code stands in the place of the note. */
-  isDisplayNone = false;
-  downloading?: DeliveryNoteFile;
+  readonly isDisplayNone = signal(false);
+  readonly downloading = signal<DeliveryNoteFile | undefined>(undefined);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -52,30 +52,30 @@ export class DeliveryNoteDetailPage implements OnInit {
   }
 
   get showLoader(): boolean {
-    return !this.note && !this.failure;
+    return !this.note() && !this.failure();
   }
 
   getDeliveryNoteDetail(): void {
-    this.failure = undefined;
-    this.loading.run = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
+    this.failure.set(undefined);
+    this.loading.run = this.web.getDeliveryNoteDetail(this.itemId()).subscribe({
       next: ({ data }) => {
         const { products, vendorOrganizationName, docNumber } = data.Order;
-        this.note = data;
-        this.facts = [
+        this.note.set(data);
+        this.facts.set([
           { label: translate('goods'), value: goodsText(products) },
           { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },
           { label: translate('delivered-on'), value: shortDate(data.createdAt) },
-        ];
+        ]);
       },
-      error: (failure: unknown) => (this.failure = failure),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
 
   readonly nameOf = fileName;
   async downloadFile(file: DeliveryNoteFile): Promise<void> {
-    if (this.downloading) return;
-    this.downloading = file;
+    if (this.downloading()) return;
+    this.downloading.set(file);
     try {
       const { media_url, media_id: mediaId, visibility } = file;
       const mediaName = encodeURIComponent(storedName(media_url));
@@ -86,7 +86,7 @@ export class DeliveryNoteDetailPage implements OnInit {
     } catch {
       void this.util.presentToast(translate('Download Failed'));
     } finally {
-      this.downloading = undefined;
+      this.downloading.set(undefined);
     }
   }
   private async download(address: string, name: string): Promise<void> {
@@ -96,23 +96,26 @@ export class DeliveryNoteDetailPage implements OnInit {
   }
 
   async generateOtp(): Promise<void> {
-    if (!this.note || this.isAsking) return;
-    this.isAsking = true;
-    this.refusal = '';
+    const note = this.note();
+    if (!note || this.isAsking()) return;
+    this.isAsking.set(true);
+    this.refusal.set('');
     try {
       if (!(await this.phone.isKnown())) return;
-      const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
+      const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(note)));
       // The sheet was closed meanwhile.
       if (sent === undefined) return;
-      await this.openSubmitDialog(this.note);
+      await this.openSubmitDialog(note);
     } catch (failure) {
-      void this.util.presentToast((this.refusal = serverMessage(failure)));
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     } finally {
-      this.isAsking = this.isDisplayNone = false;
+      this.isDisplayNone.set(false);
+      this.isAsking.set(false);
     }
   }
   private async openSubmitDialog(note: DeliveryNoteRecord): Promise<void> {
-    this.isDisplayNone = true;
+    this.isDisplayNone.set(true);
     const isConfirmed = await this.overlays.dialog<boolean>('DeliveryNoteOtpPage', note, { disableClose: true });
     if (isConfirmed) await this.overlays.close(true);
   }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
@@ -16,20 +16,20 @@ import { waitingDeliveries } from '../delivery-code';
   imports: [CardStripComponent, NotTranslatePipe, TaskComponent],
   templateUrl: './delivery-note-list.page.html',
 })
-export class DeliveryNoteListPage extends WaitingCards {
+export class DeliveryNoteListPage extends WaitingCards implements OnInit {
   private readonly web = inject(WebService);
 
   protected readonly name = 'deliveries';
 
   /** One below the other, for a page of tasks. */
-  @Input() asRows = false;
+  readonly asRows = input(false);
 
   /** One of them that opens at once. */
-  @Input() wanted?: string;
+  readonly wanted = input<string>();
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    if (this.wanted) void this.open('DeliveryNoteDetailPage', { itemId: this.wanted });
+  ngOnInit(): void {
+    const wanted = this.wanted();
+    if (wanted) void this.open('DeliveryNoteDetailPage', { itemId: wanted });
   }
 
   readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());

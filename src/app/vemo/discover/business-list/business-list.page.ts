@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, switchMap, take, tap, timer } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { stillThere } from '@app/core/of-businesses';
@@ -24,7 +24,7 @@ const PATIENCE = 3000;
 /** Each page hangs on the one before it, so only a restart reads them again. */
 class BusinessFeed extends PagedList<BusinessDirectoryRow> {
   override renew(): void {
-    if (!this.rows.length) this.restart();
+    if (!this.rows().length) this.restart();
   }
 }
 
@@ -52,7 +52,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private readonly renewing = new Latest();
 
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
-  connectionReceivedList: ConnectionRecord[] = [];
+  readonly connectionReceivedList = signal<ConnectionRecord[]>([]);
   private received: ConnectionRecord[] = [];
   /** Says so when the last question for them has ended. */
   private requestsKnown: Observable<unknown> = of(true);
@@ -94,7 +94,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     const aboveKnown = skip ? of(true) : race(this.requestsKnown, timer(PATIENCE));
     return forkJoin([this.ask(skip - this.others, limit), aboveKnown.pipe(take(1))]).pipe(
       switchMap(([rows]) => {
-        if (!skip) this.connectionReceivedList = this.received;
+        if (!skip) this.connectionReceivedList.set(this.received);
         const isLast = rows.length < limit;
         if (!this.apply_preference) return of(page(unseen(rows), isLast));
         for (const { _id } of rows) this.suiting.add(_id);
@@ -112,11 +112,11 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     const query = {
       do_filter: isSet,
       guest_country: storage.text('userMode') === 'Guest' ? (storage.record('guestConfiguration')?.country._id ?? null) : null,
-      category_ids: ids(selected_category),
-      sub_category_ids: ids(selected_sub_category),
-      countries: ids(selected_Country),
+      category_ids: ids(selected_category()),
+      sub_category_ids: ids(selected_sub_category()),
+      countries: ids(selected_Country()),
       business_type: [],
-      trader_type: selected_Trader.map(choice => choice.category_name),
+      trader_type: selected_Trader().map(choice => choice.category_name),
       skip,
       limit,
       apply_preference: this.apply_preference,
@@ -133,7 +133,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   /** A request can have been withdrawn, accepted or sent on other pages. Each row keeps its place. */
   private renewConnections(): void {
-    const { rows } = this.list;
+    const rows = this.list.rows();
     if (!rows.length || !storage.has('accessToken')) return;
     this.connectionListReceived();
     const before = new Map(rows.map(row => [row._id, row.connect_status]));
@@ -142,6 +142,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
         const now = new Map(answers.flatMap(({ datas }) => datas).map(row => [row._id, row.connect_status]));
         // What the user has done here meanwhile is newer than the answer.
         for (const row of rows) if (now.has(row._id) && row.connect_status === before.get(row._id)) row.connect_status = now.get(row._id);
+        this.list.rows.update(all => [...all]);
       },
       error: () => undefined,
     });
@@ -155,8 +156,8 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       next: ({ data }) => {
         this.received = data;
         // Who was accepted here stays, with a way to write.
-        const stays = ({ _id }: ConnectionRecord) => this.actions.accepted.has(_id) || data.some(request => request._id === _id);
-        this.connectionReceivedList = this.list.rows.length ? this.connectionReceivedList.filter(stays) : data;
+        const stays = ({ _id }: ConnectionRecord) => this.actions.accepted().includes(_id) || data.some(request => request._id === _id);
+        this.connectionReceivedList.set(this.list.rows().length ? this.connectionReceivedList().filter(stays) : data);
       },
       error: () => undefined,
     });
@@ -167,7 +168,10 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
     const isDone = await this.actions.decline(request);
-    if (isDone) this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
+    if (isDone) {
+      this.received = this.connectionReceivedList().filter(other => other !== request);
+      this.connectionReceivedList.set(this.received);
+    }
     // Refused, it may have been withdrawn; without an answer, it may have been done all the same.
     this.renewConnections();
   }

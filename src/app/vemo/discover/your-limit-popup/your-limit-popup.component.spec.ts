@@ -24,7 +24,7 @@ describe('the notice that an allowance is used up', () => {
     TestBed.configureTestingModule({
       imports: [YourLimitPopupComponent],
       providers: [
-        { provide: IonModalToken, useValue: { componentProps: { dialogData: { type } }, dismiss } },
+        { provide: IonModalToken, useValue: { dialogData: { type }, dismiss } },
         { provide: AuthService, useValue: { getYourLimitPopUpContent: () => hosted } },
         { provide: WebService, useValue: { getProfileDetail: () => of({ data: member.snOrgProfile }) } },
         { provide: UtilService, useValue: util },

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { CommonModule } from '@angular/common';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AuthService } from '@app/auth/auth.service';
@@ -33,9 +33,9 @@ export class YourLimitPopupComponent {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly nextTier = nextTierName();
   readonly becomeNextTier = becomeNextTier();
-  showLoader = true;
-  DynamicContent?: LimitText;
-  extention?: Allowance;
+  readonly showLoader = signal(true);
+  readonly DynamicContent = signal<LimitText | undefined>(undefined);
+  readonly extention = signal<Allowance | undefined>(undefined);
   profileDetailData?: Profile;
 
   constructor() {
@@ -51,14 +51,14 @@ export class YourLimitPopupComponent {
 
   /** The platform has texts for the step to Silver only. */
   private show(texts: LimitText[] = []): void {
-    this.showLoader = false;
-    this.extention = this.BucketDetails?.addon_details?.[this.data.type];
-    if (this.nextTier === 'Silver') this.DynamicContent = texts[TEXTS.indexOf(this.data.type)];
+    this.showLoader.set(false);
+    this.extention.set(this.BucketDetails?.addon_details?.[this.data.type]);
+    if (this.nextTier === 'Silver') this.DynamicContent.set(texts[TEXTS.indexOf(this.data.type)]);
   }
 
   /** "3 days"; nothing without a moment that is still to come. */
   get renewal(): string {
-    const days = (new Date(this.extention?.refresh_after ?? NaN).getTime() - Date.now()) / DAY;
+    const days = (new Date(this.extention()?.refresh_after ?? NaN).getTime() - Date.now()) / DAY;
     if (!(days > -1)) return '';
     const count = Math.trunc(days) + 1;
     return days > 1 ? translate('{count} days', { count }) : translate('{count} day', { count });

@@ -23,9 +23,9 @@ it.each([
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), { provide: Overlays, useValue: overlays }, { provide: MatrixService, useValue: matrix }],
   });
-  const sheet = TestBed.runInInjectionContext(() => new ChatConnectionBottomSheetPage());
+  const { componentInstance: sheet, componentRef } = TestBed.createComponent(ChatConnectionBottomSheetPage);
   const kamDetails = [{ roomId: '!r', systemUserId: '9', kam: { userId: {} } }];
-  sheet.kamDetails = kamDetails;
+  componentRef.setInput('kamDetails', kamDetails);
   await sheet.kamChatDetail();
   expect(opened).toEqual(['closed', 'ZoltraGlobalTradesPage', { data: { type: 'kam', roomId: '!r', kamDetails } }]);
   expect(storage.text('kamUnreadCount')).toBe(kept);

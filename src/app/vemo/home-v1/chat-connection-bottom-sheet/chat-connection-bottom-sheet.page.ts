@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
@@ -31,24 +31,24 @@ export class ChatConnectionBottomSheetPage {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
-  @Input({ required: true }) kamDetails!: AccountManager[];
-  @Input() kamCount = 0;
-  @Input() allLanguages = '';
+  readonly kamDetails = input.required<AccountManager[]>();
+  readonly kamCount = input(0);
+  readonly allLanguages = input('');
 
   /** One call is enough: from the tap on there is no second one. */
-  callDisable = false;
-  isCallRequested = false;
+  readonly callDisable = signal(false);
+  readonly isCallRequested = signal(false);
 
   get name(): string {
-    return personName(this.kamDetails[0].kam?.userId) || translate('your-account-manager');
+    return personName(this.kamDetails()[0].kam?.userId) || translate('your-account-manager');
   }
   get kamDetailImg(): string | undefined {
-    return firstPicture(this.kamDetails[0].kam?.userId?.user_media);
+    return firstPicture(this.kamDetails()[0].kam?.userId?.user_media);
   }
 
   async kamChatDetail(): Promise<void> {
     this.report('Message');
-    const { kamDetails } = this;
+    const kamDetails = this.kamDetails();
     const [{ roomId }] = kamDetails;
     await this.overlays.close();
     await this.overlays.modal('ZoltraGlobalTradesPage', { data: { type: 'kam', roomId, kamDetails } });
@@ -57,16 +57,16 @@ export class ChatConnectionBottomSheetPage {
   }
 
   async getCallBack(): Promise<void> {
-    if (this.callDisable) return;
+    if (this.callDisable()) return;
     this.report('Get Call Back');
-    this.callDisable = true;
-    const [{ roomId, systemUserId }] = this.kamDetails;
+    this.callDisable.set(true);
+    const [{ roomId, systemUserId }] = this.kamDetails();
     try {
       await new Patience().answer(this.web.createBotMessage({ roomId, systemUserId }));
-      this.isCallRequested = true;
+      this.isCallRequested.set(true);
       void this.util.presentToast(translate('We will call back you as soon as possible'));
     } catch (failure) {
-      this.callDisable = false;
+      this.callDisable.set(false);
       void this.util.presentToast(tapMessage(failure));
     }
   }

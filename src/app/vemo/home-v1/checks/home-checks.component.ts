@@ -1,9 +1,9 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { NextStep } from '../next-step';
-import { HomeChecks, type MissingCheck } from './home-checks';
+import { HomeChecks } from './home-checks';
 
 const FEW = 4;
 
@@ -11,10 +11,10 @@ const FEW = 4;
 @Component({
   selector: 'app-home-checks',
   imports: [IonIcon, NotTranslatePipe],
-  host: { '[class.sec]': 'rows.length' },
-  template: `@if (rows.length) {
+  host: { '[class.sec]': 'rows().length' },
+  template: `@if (rows().length) {
     <div class="list">
-      @for (step of others.slice(0, limit); track $index) {
+      @for (step of others().slice(0, limit()); track $index) {
         <button type="button" (click)="step.open()">
           <span class="grow">
             <b>{{ step.title }}</b>
@@ -25,7 +25,7 @@ const FEW = 4;
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
       }
-      @for (check of checksInSight; track check.kind) {
+      @for (check of checksInSight(); track check.kind) {
         <button type="button" (click)="check.open()">
           <span class="tile">
             @if (check.picture) {
@@ -42,9 +42,9 @@ const FEW = 4;
         </button>
       }
     </div>
-    @if (rows.length > limit) {
-      <button class="link" type="button" (click)="limit = rows.length">{{ 'see-all' | notTranslate }}</button>
-    } @else if (isAboutKyc) {
+    @if (rows().length > limit()) {
+      <button class="link" type="button" (click)="limit.set(rows().length)">{{ 'see-all' | notTranslate }}</button>
+    } @else if (isAboutKyc()) {
       <button class="link" type="button" (click)="explain()">{{ 'why-verify-your-business' | notTranslate }}</button>
     }
   }`,
@@ -54,28 +54,19 @@ export class HomeChecksComponent {
   readonly icons = { page: 'business-outline', kyc: 'shield-checkmark-outline', statement: 'document-text-outline' };
   readonly checks = inject(HomeChecks);
   /** All that is due. */
-  @Input() steps: readonly NextStep[] = [];
+  readonly steps = input<readonly NextStep[]>([]);
   /** What the page shows elsewhere, as its next step. */
-  @Input() except?: NextStep;
+  readonly except = input<NextStep>();
 
   /** How many show before the user wants to see all. */
-  limit = FEW;
-  get checksInSight(): MissingCheck[] {
-    return this.shown.slice(0, Math.max(0, this.limit - this.others.length));
-  }
-  get shown(): MissingCheck[] {
-    return this.checks.missing.filter(check => check !== this.except);
-  }
-  get others(): NextStep[] {
-    return this.steps.filter(step => step !== this.except && step !== this.checks.nextCheck);
-  }
-  get isAboutKyc(): boolean {
-    return this.shown.some(check => check.kind === 'kyc');
-  }
+  readonly limit = signal(FEW);
+  private readonly shown = computed(() => this.checks.missing().filter(check => check !== this.except()));
+  readonly others = computed(() => this.steps().filter(step => step !== this.except() && step !== this.checks.nextCheck));
+  readonly rows = computed(() => [...this.others(), ...this.shown()]);
+  readonly checksInSight = computed(() => this.shown().slice(0, Math.max(0, this.limit() - this.others().length)));
+  readonly isAboutKyc = computed(() => this.shown().some(check => check.kind === 'kyc'));
+
   explain(): void {
     void this.overlays.dialog('UserKycInfoDialogComponent');
-  }
-  get rows(): NextStep[] {
-    return [...this.others, ...this.shown];
   }
 }

@@ -98,7 +98,7 @@ describe('the checks behind the credit line', () => {
     expect(checks.nextCheck?.kind).toBe('statement');
     await answer('/fetch-documents', [{ status: 'PENDING' }]);
     expect(overlays.dialog).toHaveBeenCalledTimes(1);
-    expect(checks.missing).toEqual([]);
+    expect(checks.missing()).toEqual([]);
   });
 
   it('reads again whether the user has seen to it', async () => {
@@ -117,7 +117,7 @@ describe('the checks behind the credit line', () => {
     checks.getUserProfile();
     storage.setRecord('organization', { ...member.organization, _id: 'o2' });
     await answer('/sn-org-profile/p1', { data: { kycStatus: 'Rejected' } });
-    expect(checks.profileDetail?.kycStatus).toBe('Approved');
+    expect(checks.profileDetail()?.kycStatus).toBe('Approved');
   });
 
   describe('the credit report', () => {
@@ -173,7 +173,12 @@ describe('the checks behind the credit line', () => {
   ])('a bank statement that was %s', async (_, profile, statements, user, button) => {
     start({ profile, user });
     await load({}, statements);
-    expect(checks.missing.map(check => check.button).join()).toBe(button);
+    expect(
+      checks
+        .missing()
+        .map(check => check.button)
+        .join(),
+    ).toBe(button);
   });
 
   it.each<[string, Partial<Profile>, object[], boolean]>([
@@ -184,20 +189,20 @@ describe('the checks behind the credit line', () => {
   ])('asks first for a bank statement or later: %s', async (_, profile, statements, isNext) => {
     start({ profile: { bank_statement_action: 'Skipped' } });
     await load(profile, statements);
-    expect([checks.missing.length, !!checks.nextCheck]).toEqual([1, isNext]);
+    expect([checks.missing().length, !!checks.nextCheck]).toEqual([1, isNext]);
   });
 
   it('shows the KYC outside India until it is approved, begun or not', async () => {
     start({ country: MALAYSIA });
     await load({ kycStatus: undefined });
-    expect(checks.missing).toEqual([]);
+    expect(checks.missing()).toEqual([]);
     await hosted();
     expect(checks.nextCheck).toMatchObject({ title: 'Complete your KYC', picture: 'new' });
     await directors({ _id: 'd1' });
     expect(checks.nextCheck?.picture).toBe('begun');
     checks.kycLoader = true;
     await load({ kycStatus: 'Approved' });
-    expect(checks.missing).toEqual([]);
+    expect(checks.missing()).toEqual([]);
   });
 
   const legalTypeId = { _id: 'l1', legal_type_key: 'partnership' } as Profile['legalTypeId'];

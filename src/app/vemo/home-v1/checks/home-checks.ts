@@ -1,6 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Observable, Subscription } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
@@ -22,6 +22,7 @@ import { hasName } from '../ask-name';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
+import { Loads } from '../loads';
 import { duePrompts } from './due-prompts';
 
 interface KycHomeBanner {
@@ -57,20 +58,20 @@ export class HomeChecks {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  profileDetail?: Profile;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
   kycBanner?: KycHomeBanner;
   /** What is known of the KYC is out of date: its banner waits. */
   kycLoader = true;
   bankStatementBanner?: CheckBanner;
   bankStatementLoader = true;
   partnerList: DirectorInvitation[] = [];
-  descDocsArray: BankStatement[] = [];
+  readonly descDocsArray = signal<BankStatement[]>([]);
   crifPullDetail?: CreditReport;
 
   /** What is missing, the most urgent first. */
-  missing: MissingCheck[] = [];
+  readonly missing = signal<MissingCheck[]>([]);
 
-  private readonly loads = new Map<string, Subscription>();
+  private readonly loads = new Loads();
 
   /** The business as it is on record now, and with it all that depends on its state. */
   getUserProfile(): void {
@@ -79,7 +80,7 @@ export class HomeChecks {
     this.prompts.withdraw('kyc-rejected', 'statement-rejected', 'credit-questions');
     this.load('profile', this.web.getProfileDetail(profile._id), ({ data }) => {
       this.kycLoader = false;
-      this.profileDetail = data;
+      this.profileDetail.set(data);
       this.crifScroeStatusUpdate();
       this.fetchDocumentStatus();
       const { _id: businessTypeId, legal_type_key: businessType } = data.legalTypeId ?? {};
@@ -93,7 +94,7 @@ export class HomeChecks {
     });
   }
   getPartnersListData(): void {
-    const id = this.records.organization?._id;
+    const id = this.records.organization()?._id;
     if (id) this.load('directors', this.malaysia.getPartnersList(id), answer => (this.partnerList = answer.invitationDataList ?? []));
   }
   /** Keeps whether the lender insists on a bank statement, for the page that takes it in. */
@@ -120,7 +121,7 @@ export class HomeChecks {
   // The credit bureau's report, in India
 
   crifScroeStatusUpdate(): void {
-    const status = this.profileDetail?.crif_status;
+    const status = this.profileDetail()?.crif_status;
     // null means that the bureau was never asked; a status that isn't served at all asks for nothing.
     const isOpen = status === null || status === 'S11';
     if (!isOpen || !this.records.isIndia || !this.records.snOrgProfile?.kycRequestedBy?._id) return;
@@ -167,7 +168,7 @@ export class HomeChecks {
     const userId = primaryUser('_id', this.records.snOrgProfile);
     this.load('statements', this.pg.fetchDocumentStatus({ userId, docType: 'BANK_STATEMENT' }), documents => {
       this.bankStatementLoader = false;
-      this.descDocsArray = documents;
+      this.descDocsArray.set(documents);
       this.ask('statement-rejected', () => this.bankStatementStatus());
     });
   }
@@ -189,7 +190,7 @@ export class HomeChecks {
     const status = this.readUser()?.user_kyc_status;
     if (isIndia) this.kycHomePageBannerEvent();
     if (isIndia && (status === null || status === 'Rejected')) {
-      if (this.partnerList.length && this.profileDetail?.legalTypeId?._id) return this.kycFormOpen();
+      if (this.partnerList.length && this.profileDetail()?.legalTypeId?._id) return this.kycFormOpen();
       if (!banner) return;
       storage.setText('india_kyc_banner_nav', 'true');
       return void this.nav.navigateForward(banner.slide_url_2);
@@ -199,7 +200,7 @@ export class HomeChecks {
     if (banner) void this.nav.navigateForward(isBegun ? banner.slide_url_1 : banner.slide_url_2);
   }
   kycFormOpen(): void {
-    const { _id: businessTypeId, legal_type_key: task_key } = this.profileDetail?.legalTypeId ?? {};
+    const { _id: businessTypeId, legal_type_key: task_key } = this.profileDetail()?.legalTypeId ?? {};
     void this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId, fromPage: 'home_kyc_banner' });
   }
   kycHomePageBannerEvent(): void {
@@ -211,8 +212,9 @@ export class HomeChecks {
   // What shows
 
   showKYCBannerSection(): boolean {
-    if (this.records.isIndia || !this.profileDetail) return false;
-    return this.profileDetail.kycStatus !== 'Approved' && !!this.kycBanner?.home_banner?.length;
+    const profile = this.profileDetail();
+    if (this.records.isIndia || !profile) return false;
+    return profile.kycStatus !== 'Approved' && !!this.kycBanner?.home_banner?.length;
   }
   /** The check has begun, so its banner has the form that leads on. */
   showKYCBanner(): boolean {
@@ -220,24 +222,25 @@ export class HomeChecks {
     return this.records.isIndia ? !!status : !!this.partnerList.length;
   }
   showBankStatementBanner(): boolean {
-    if (this.descDocsArray.length) return this.descDocsArray[0].status === 'REJECTED';
-    return this.records.user_cred?.user_kyc_status !== 'Not Required' && this.records.snOrgProfile?.bank_statement_action === 'Skipped';
+    const statements = this.descDocsArray();
+    if (statements.length) return statements[0].status === 'REJECTED';
+    return this.records.user_cred()?.user_kyc_status !== 'Not Required' && this.records.snOrgProfile?.bank_statement_action === 'Skipped';
   }
   /** True for a first statement, false when one was refused. */
   showUploadOrReSubmit(): boolean {
     this.records.snOrgProfile = storage.record('sn-org-profile');
-    return this.descDocsArray[0]?.status !== 'REJECTED';
+    return this.descDocsArray()[0]?.status !== 'REJECTED';
   }
   /** The most urgent of what is missing. A first statement waits unless a lender is about to decide. */
   get nextCheck(): MissingCheck | undefined {
-    const { pgRequestedBy, payment_assured } = this.profileDetail ?? {};
+    const { pgRequestedBy, payment_assured } = this.profileDetail() ?? {};
     const hasTime = !pgRequestedBy?._id || payment_assured;
-    return this.missing.find(({ kind }) => kind !== 'statement' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
+    return this.missing().find(({ kind }) => kind !== 'statement' || !hasTime || this.descDocsArray()[0]?.status === 'REJECTED');
   }
 
   /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
   private showMissing(): void {
-    this.missing = [this.missingKyc(), this.missingStatement(), this.missingPage()].filter(check => !!check);
+    this.missing.set([this.missingKyc(), this.missingStatement(), this.missingPage()].filter(check => !!check));
   }
   private missingKyc(): MissingCheck | undefined {
     const banner = this.kycBanner?.home_banner?.[0];
@@ -278,7 +281,7 @@ export class HomeChecks {
     };
   }
   private missingPage(): MissingCheck | undefined {
-    const { profileDetail: page } = this;
+    const page = this.profileDetail();
     if (!page || page.about_us) return undefined;
     return {
       kind: 'page',
@@ -296,7 +299,9 @@ export class HomeChecks {
     return this.readUser();
   }
   private readUser(): User | undefined {
-    return (this.records.user_cred = storage.record('user_cred'));
+    const user = storage.record('user_cred');
+    this.records.user_cred.set(user);
+    return user;
   }
 
   /** Offers what has just turned out to be due. User and markers are read again: they may have seen to it by now. */
@@ -304,7 +309,7 @@ export class HomeChecks {
     const due = duePrompts({
       isIndia: this.records.isIndia,
       user: this.readKyc(),
-      statements: this.descDocsArray,
+      statements: this.descDocsArray(),
       report: this.crifPullDetail,
       kycMarker: storage.text('kyc-reject-popup'),
       statementMarker: storage.text('bank_statement_reject_popup'),
@@ -315,7 +320,6 @@ export class HomeChecks {
   /** Only the newest answer to a question counts. A failure leaves what was known, and the next visit asks again. */
   private load<T>(what: string, request: Observable<T>, take: (answer: T) => void): void {
     const isCurrent = rememberSession();
-    this.loads.get(what)?.unsubscribe();
     const loading = request.subscribe({
       next: answer => {
         if (!isCurrent()) return;
@@ -325,13 +329,13 @@ export class HomeChecks {
       // What hangs on the profile is asked for with it, on each visit.
       error: ONCE.includes(what) ? this.missed.note(what, () => this.load(what, request, take)) : () => undefined,
     });
-    this.loads.set(what, loading);
+    this.loads.run(what, loading);
   }
   get isLoading(): boolean {
-    return [...this.loads.values()].some(load => !load.closed);
+    return this.loads.isOpen();
   }
   /** Drops what is under way; for the page that is left for good. */
   stop(): void {
-    for (const loading of this.loads.values()) loading.unsubscribe();
+    this.loads.stop();
   }
 }

@@ -108,10 +108,10 @@ it('shows the account manager while the chat is down, and what is unread once it
   const languages_spoken = [spoken(2, 'Melayu'), spoken(2, 'Hindi'), spoken(1, 'English')];
   desk.getInitialSetup();
   answer('/account-managers/o1', [{ roomId: '!r', systemUserId: '9', kam: { userId: { languages_spoken } } }]);
-  expect([desk.allLanguages, desk.kamCount]).toEqual(['English, Hindi, Melayu', 0]);
+  expect([desk.allLanguages(), desk.kamCount()]).toEqual(['English, Hindi, Melayu', 0]);
   matrix.unreadCount.mockImplementation((room: string) => (room === '!r' ? 3 : undefined));
   matrix.news.next();
-  expect(desk.kamCount).toBe(3);
+  expect(desk.kamCount()).toBe(3);
 });
 
 it.each([
@@ -156,7 +156,7 @@ describe('papers for the lender', () => {
       check.flush({ data: { recollectionDocs } });
     };
     load();
-    expect(desk.showDocExpired).toBe(isShown);
+    expect(desk.showDocExpired()).toBe(isShown);
     expect(storage.record('bnplLoans')).toHaveLength(change ? 1 : 0);
     expect(overlays.modal).toHaveBeenCalledTimes(hasSheet ? 1 : 0);
     // Once a day is enough.
@@ -168,7 +168,7 @@ describe('papers for the lender', () => {
     // Only who stands for the business can sign or hand in anything.
     storage.setRecord('user_cred', { _id: 'u8' } as User);
     load();
-    expect(desk.showDocExpired).toBe(false);
+    expect(desk.showDocExpired()).toBe(false);
   });
 });
 
@@ -185,7 +185,7 @@ it('counts the contracts that the buyer has still to agree to, and what should h
       { id: 3, summary: { ...late, totalOutstanding: '10.75', totalRepaymentPendingReconciliation: '1' } },
     ];
     answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
-    expect(desk.pendingContractCount).toBe(1);
-    expect(desk.lateRepayments).toEqual({ amount: 50.25, currency: 'INR' });
+    expect(desk.pendingContractCount()).toBe(1);
+    expect(desk.lateRepayments()).toEqual({ amount: 50.25, currency: 'INR' });
   }
 });

@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, filter, forkJoin, map, type Observable, of, Subject, Subscription, switchMap, takeUntil, tap } from 'rxjs';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { catchError, EMPTY, filter, forkJoin, map, type Observable, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
 import { countOf, numberOf } from '@app/core/numbers';
@@ -25,6 +25,7 @@ import { waitingDeliveries } from '@app/vemo/delivery-note/delivery-code';
 import { isLineSigned } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
+import { Loads } from '../loads';
 
 const PAGE = 'Home Page';
 
@@ -45,19 +46,24 @@ export class HomeDesk {
   private readonly unread = inject(UnreadService);
 
   /** Contracts that the business, as their buyer, has still to agree to. */
-  pendingContractCount = 0;
+  readonly pendingContractCount = signal(0);
   /** What should have been repaid by now to lenders who have paid sellers. */
-  lateRepayments?: Sum;
+  readonly lateRepayments = signal<Sum | undefined>(undefined);
   /** The loan's lender asks for papers again. */
-  showDocExpired = false;
+  readonly showDocExpired = signal(false);
   /** What it waits for is a signature. */
-  isUnsigned = false;
+  readonly isUnsigned = signal(false);
   /** The first one counts; there may be none. */
-  kamDetails: AccountManager[] = [];
+  readonly kamDetails = signal<AccountManager[]>([]);
   /** The languages that the account manager speaks. */
-  allLanguages = '';
+  readonly allLanguages = computed(() =>
+    [...(this.kamDetails()[0]?.kam?.userId?.languages_spoken ?? [])]
+      .sort((a, b) => a.order - b.order || String(a.language_name).localeCompare(b.language_name))
+      .flatMap(language => language.language_name || [])
+      .join(', '),
+  );
   /** What the account manager wrote and nobody has read. */
-  kamCount = 0;
+  readonly kamCount = signal(0);
 
   /** What was last so, until it is known anew. */
   get pending_tasks(): number {
@@ -66,21 +72,16 @@ export class HomeDesk {
 
   /** What waits, if it is a single document. */
   get onlyTask(): OrderDocumentRecord | undefined {
-    return this.pending_tasks === 1 ? this.firstTask : undefined;
+    return this.pending_tasks === 1 ? this.firstTask() : undefined;
   }
-  private firstTask?: OrderDocumentRecord;
+  private readonly firstTask = signal<OrderDocumentRecord | undefined>(undefined);
 
   private readonly stopped = new Subject<void>();
-  // Only the newest of each kind may answer.
-  private tasks = Subscription.EMPTY;
-  private contractList = Subscription.EMPTY;
-  private papers = Subscription.EMPTY;
-  private papersCheck = Subscription.EMPTY;
-  private acknowledgements = Subscription.EMPTY;
+  private readonly loads = new Loads();
   /** How many tasks there were when the home last asked. */
   private counted?: number;
   /** What could wait for the user, but the last question about it failed. */
-  private readonly unanswered = new Set<string>();
+  private readonly unanswered = signal<readonly string[]>([]);
 
   /** Drops what is under way; for the page that is left for good. */
   stop(): void {
@@ -89,18 +90,18 @@ export class HomeDesk {
 
   /** Whether there are tasks isn't known yet, or is being asked again. */
   get isLoading(): boolean {
-    return !this.tasks.closed;
+    return this.loads.isOpen('tasks');
   }
   get isLoadingContracts(): boolean {
-    return !this.contractList.closed;
+    return this.loads.isOpen('contracts');
   }
   get isLoadingPapers(): boolean {
-    return !this.papers.closed || !this.papersCheck.closed;
+    return this.loads.isOpen('papers', 'recollection');
   }
 
   /** Nobody may say that nothing waits. */
   get isUnsure(): boolean {
-    return this.unanswered.size > 0;
+    return this.unanswered().length > 0;
   }
 
   // The account manager
@@ -115,17 +116,13 @@ export class HomeDesk {
   private getKamDetail(): void {
     const again = this.missed.note('manager', () => this.getKamDetail());
     this.ask(this.web.getKamDetail(this.organizationId).pipe(tap({ error: again }))).subscribe(managers => {
-      this.kamDetails = managers ?? [];
-      this.allLanguages = [...(this.kamDetails[0]?.kam?.userId?.languages_spoken ?? [])]
-        .sort((a, b) => a.order - b.order || String(a.language_name).localeCompare(b.language_name))
-        .flatMap(language => language.language_name || [])
-        .join(', ');
+      this.kamDetails.set(managers ?? []);
       this.kamCountUpdate();
     });
   }
   private kamCountUpdate(): void {
-    const [manager] = this.kamDetails;
-    this.kamCount = (manager && this.matrix.unreadCount(manager.roomId)) ?? 0;
+    const [manager] = this.kamDetails();
+    this.kamCount.set((manager && this.matrix.unreadCount(manager.roomId)) ?? 0);
   }
 
   openChatBottomSheet(): void {
@@ -133,8 +130,8 @@ export class HomeDesk {
       userAction: 'Tap on Manager Card',
       sourcePage: PAGE,
     });
-    const { kamDetails, kamCount, allLanguages } = this;
-    void this.overlays.modal('ChatConnectionBottomSheetPage', { kamDetails, kamCount, allLanguages });
+    const manager = { kamDetails: this.kamDetails(), kamCount: this.kamCount(), allLanguages: this.allLanguages() };
+    void this.overlays.modal('ChatConnectionBottomSheetPage', manager);
   }
 
   // Tasks
@@ -149,11 +146,10 @@ export class HomeDesk {
       orNone,
     );
     const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) => {
-      this.firstTask = answer.data?.[0];
+      this.firstTask.set(answer.data?.[0]);
       return forkJoin([notes, changes]).pipe(map(counts => counts.reduce((sum, more) => sum + more, countOf(answer))));
     });
-    this.tasks.unsubscribe();
-    this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
+    const answer = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
       next: count => this.unread.countTasks(count),
       complete: () => {
         // Other pages count them, too, and know before the home does.
@@ -162,15 +158,16 @@ export class HomeDesk {
         if (isChanged) onChange();
       },
     });
+    this.loads.run('tasks', answer);
   }
 
   /** Has the buyer confirm what was due on paid invoices. */
   getAcknowledgmentList(): void {
     const paid = { skip: 0, limit: 30, payment_status: 'Paid', documentType: 'Invoice', dueAmountAcknowledgementStatus: 'Pending' };
-    this.acknowledgements.unsubscribe();
-    this.acknowledgements = this.ask(this.tpa.getOrderList(paid)).subscribe(({ data }) => {
+    const answer = this.ask(this.tpa.getOrderList(paid)).subscribe(({ data }) => {
       if (data?.length) this.prompts.offer('acknowledgements', () => this.noDueConfirmation(data));
     });
+    this.loads.run('acknowledgements', answer);
   }
   private async noDueConfirmation(acknowledgmentListData: OrderDocumentRecord[]): Promise<void> {
     const result = await this.overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, { disableClose: true });
@@ -180,47 +177,47 @@ export class HomeDesk {
   // Contracts and loans
 
   contractTransactionHistory(): void {
-    this.contractList.unsubscribe();
     const contracts = this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } });
-    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
+    const answer = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
-      this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length;
+      this.pendingContractCount.set(rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length);
       const late = rows.filter(({ summary }) => summary?.overDue);
       // What is on its way to the lender isn't asked for once more.
       const owed = late.flatMap(({ summary }) => [
         { amount: summary?.totalOutstanding, currency: CURRENCY },
         { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency: CURRENCY },
       ]);
-      this.lateRepayments = sumsOf(owed).find(({ amount }) => amount > 0);
+      this.lateRepayments.set(sumsOf(owed).find(({ amount }) => amount > 0));
     });
+    this.loads.run('contracts', answer);
   }
 
   /** Looks whether the lender of the business's line of credit wants something. */
   getMultiLOCLoanDetails(): void {
-    this.papers.unsubscribe();
-    this.papers = this.ask(this.sure('papers', this.loanHelper.getBnplLoans())).subscribe(bnplLoans => {
+    const answer = this.ask(this.sure('papers', this.loanHelper.getBnplLoans())).subscribe(bnplLoans => {
       // The page on which the papers are handed in reads it.
       storage.setRecord('bnplLoans', bnplLoans);
       this.docRecollectionCheck(bnplLoans[0]);
     });
+    this.loads.run('papers', answer);
   }
   private docRecollectionCheck(line?: LocLoan): void {
     const realmId = storage.text('realmIdentifier');
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
-    this.papersCheck.unsubscribe();
-    this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
+    const answer = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
       // Nobody else can do anything about it.
-      this.showDocExpired = isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs);
+      this.showDocExpired.set(isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs));
       // The home itself says what is to be signed.
-      if (this.showDocExpired && !this.isUnsigned && storage.text('expiredModalShownDate') !== new Date().toDateString())
+      if (this.showDocExpired() && !this.isUnsigned() && storage.text('expiredModalShownDate') !== new Date().toDateString())
         this.openExpiredBottomSheet();
     });
+    this.loads.run('recollection', answer);
   }
   /** Something is to be signed, handed in or agreed to. */
   private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
     const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails?.lenderId));
-    this.isUnsigned = !isLineSigned(line);
-    return this.isUnsigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
+    this.isUnsigned.set(!isLineSigned(line));
+    return this.isUnsigned() || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
   }
   /** Once a day at most. */
   private openExpiredBottomSheet(): void {
@@ -235,7 +232,8 @@ export class HomeDesk {
   }
 
   private sure<T>(what: string, request: Observable<T>): Observable<T> {
-    return request.pipe(tap({ next: () => this.unanswered.delete(what), error: () => this.unanswered.add(what) }));
+    const others = () => this.unanswered().filter(other => other !== what);
+    return request.pipe(tap({ next: () => this.unanswered.set(others()), error: () => this.unanswered.set([...others(), what]) }));
   }
 
   /**

@@ -22,9 +22,9 @@ import { HomeDesk } from './home-desk';
         </span>
         <span class="btn line auto slim">
           {{ 'chat' | notTranslate }}
-          @if (desk.kamCount) {
+          @if (desk.kamCount()) {
             <span class="n"
-              >{{ desk.kamCount }} <span class="heard">{{ 'unread' | notTranslate }}</span></span
+              >{{ desk.kamCount() }} <span class="heard">{{ 'unread' | notTranslate }}</span></span
             >
           }
         </span>
@@ -45,10 +45,10 @@ export class HomeManagerComponent {
   readonly desk = inject(HomeDesk);
 
   get manager(): AccountManager | undefined {
-    return this.desk.kamDetails[0];
+    return this.desk.kamDetails()[0];
   }
   readonly about = (user: AccountManager) =>
-    [personName(user.kam?.userId) && translate('your-account-manager'), this.desk.allLanguages].filter(Boolean).join(' · ');
+    [personName(user.kam?.userId) && translate('your-account-manager'), this.desk.allLanguages()].filter(Boolean).join(' · ');
   readonly name = ({ kam }: AccountManager) => personName(kam?.userId);
   readonly picture = ({ kam }: AccountManager) => firstPicture(kam?.userId?.user_media);
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
@@ -37,9 +37,9 @@ const documentsFirst = (orders: readonly OrderDocumentRecord[]): OrderDocumentRe
     <app-head [title]="'papers-of-shipments' | notTranslate" [home]="hub" />
     <div class="over-list">
       <app-search-field [(text)]="search" [placeholder]="'search-documents' | notTranslate" (textChange)="applyFilter($event)" />
-      @if (list.search && !search.trim()) {
+      @if (list.search() && !search().trim()) {
         <button class="chip on" type="button" (click)="showAll()">
-          {{ list.search }}<ion-icon name="close-outline" class="xs" aria-hidden="true" />
+          {{ list.search() }}<ion-icon name="close-outline" class="xs" aria-hidden="true" />
         </button>
       }
     </div>
@@ -53,7 +53,7 @@ const documentsFirst = (orders: readonly OrderDocumentRecord[]): OrderDocumentRe
         [failed]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
-          @for (order of list.rows; track order.id) {
+          @for (order of list.rows(); track order.id) {
             @if (order.hasShipmentDocuments) {
               <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
                 <app-task class="grow" [task]="taskOf(order)" [verb]="'view-documents' | notTranslate" />
@@ -82,7 +82,7 @@ export class DocumentsListPage implements OnInit {
   readonly hub = `${routingURL.TransactionsPage}/Sale`;
   readonly taskOf = taskOf;
   /** What stands in the search box. */
-  search = '';
+  readonly search = signal('');
   readonly list = new PagedList<OrderDocumentRecord>(
     part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }).pipe(map(page => ({ ...page, data: documentsFirst(page.data) }))),
     30,
@@ -94,14 +94,14 @@ export class DocumentsListPage implements OnInit {
 
   /** An emptied box keeps the search before, so that nothing loads between two searches. */
   applyFilter(text: string): void {
-    if (text.trim() && text !== this.list.search) this.searchFor(text);
+    if (text.trim() && text !== this.list.search()) this.searchFor(text);
   }
   showAll(): void {
-    this.search = '';
+    this.search.set('');
     this.searchFor('');
   }
   private searchFor(text: string): void {
-    this.list.search = text;
+    this.list.search.set(text);
     this.list.restart();
   }
   doRefresh(): void {

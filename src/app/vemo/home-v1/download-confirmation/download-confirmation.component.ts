@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
@@ -30,12 +30,12 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
     <h2>{{ say('accept-the-document', { name: say(data.documentType) }) }}</h2>
     <p>{{ 'accept-the-document-text' | notTranslate }}</p>
     <label class="check">
-      <input type="checkbox" checked [disabled]="isSaving" (change)="checkboxClick($event)" />
+      <input type="checkbox" checked [disabled]="isSaving()" (change)="checkboxClick($event)" />
       <span>{{ 'i-accept-this-document' | notTranslate }}</span>
     </label>
-    <app-outcome [waiting]="waiting" [failure]="failure" />
-    <button class="btn line" type="button" [disabled]="isSaving" (click)="close()">{{ 'not-now' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="isSaving" [disabled]="acceptBtnDisable" (click)="submit()">
+    <app-outcome [waiting]="waiting" [failure]="failure()" />
+    <button class="btn line" type="button" [disabled]="isSaving()" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="isSaving()" [disabled]="acceptBtnDisable()" (click)="submit()">
       {{ 'accept-document' | notTranslate }}
     </button>
   </app-dialog>`,
@@ -48,29 +48,33 @@ export class DownloadConfirmationComponent {
 
   readonly data = this.dialog.data;
   readonly say = translate;
-  acceptBtnDisable = false;
-  isSaving = false;
-  failure = '';
+  readonly acceptBtnDisable = signal(false);
+  readonly isSaving = signal(false);
+  readonly failure = signal('');
 
   checkboxClick({ target }: Event): void {
-    this.acceptBtnDisable = !(target as HTMLInputElement).checked;
+    this.acceptBtnDisable.set(!(target as HTMLInputElement).checked);
   }
   /** After a failure nobody here knows whether it was recorded, so that the page below has to look. */
   close(): void {
-    this.dialog.close(this.failure ? false : undefined);
+    this.dialog.close(this.failure() ? false : undefined);
   }
   async submit(): Promise<void> {
-    if (this.acceptBtnDisable) return;
+    if (this.acceptBtnDisable()) return;
     // Whoever leaves now would find it accepted all the same.
-    this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = true;
-    this.failure = '';
+    this.dialog.disableClose = true;
+    this.isSaving.set(true);
+    this.acceptBtnDisable.set(true);
+    this.failure.set('');
     try {
       await this.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
       this.dialog.close(true);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
       void this.util.presentToast(translate('Error updating document status'));
     }
-    this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = false;
+    this.dialog.disableClose = false;
+    this.isSaving.set(false);
+    this.acceptBtnDisable.set(false);
   }
 }

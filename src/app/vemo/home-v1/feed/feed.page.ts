@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -32,10 +32,10 @@ export class FeedPage implements OnDestroy {
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
 
-  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  private readonly header = viewChild(HeaderComponent);
 
   /** A list that comes anew begins with the newest posts. */
-  showPostList = true;
+  readonly showPostList = signal(true);
   snOrgProfile?: Profile;
   profileDetail?: Profile;
   BucketDetails?: BucketDetails;
@@ -51,7 +51,7 @@ export class FeedPage implements OnDestroy {
     this.util.getBucketDetails();
     this.BucketDetails = storage.record('BucketDetails');
     this.unread.show_new_feed_batch.set(false);
-    this.header?.refresh();
+    this.header()?.refresh();
   }
   ngOnDestroy(): void {
     clearTimeout(this.refresh);
@@ -77,8 +77,8 @@ export class FeedPage implements OnDestroy {
   }
 
   doRefresh(): void {
-    this.showPostList = false;
+    this.showPostList.set(false);
     clearTimeout(this.refresh);
-    this.refresh = setTimeout(() => (this.showPostList = true), 2000);
+    this.refresh = setTimeout(() => this.showPostList.set(true), 2000);
   }
 }

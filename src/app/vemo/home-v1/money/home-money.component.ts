@@ -10,20 +10,20 @@ import { HomeMoney } from './home-money';
 @Component({
   selector: 'app-home-money',
   imports: [IonIcon, MoneyComponent, NotTranslatePipe, RetryComponent, StatusComponent],
-  host: { '[class.sec]': 'money.showCard' },
+  host: { '[class.sec]': 'money.showCard()' },
   template: `
-    @if (money.showCard) {
+    @if (money.showCard()) {
       <div class="sec-h">
         <h2>{{ 'your-money' | notTranslate }}</h2>
-        @if (money.hasFailed && money.rows.length) {
+        @if (money.hasFailed() && money.rows().length) {
           <button class="link" type="button" (click)="money.yourMoney()">{{ 'not-up-to-date' | notTranslate }}</button>
-        } @else if (money.isBankAccountMissing) {
+        } @else if (money.isBankAccountMissing()) {
           <button class="link" type="button" (click)="money.addBankAccount()">{{ 'add-bank-account' | notTranslate }}</button>
         }
       </div>
-      @if (money.rows.length) {
+      @if (money.rows().length) {
         <div class="list">
-          @for (row of money.rows; track row.entry.name) {
+          @for (row of money.rows(); track row.entry.name) {
             <button type="button" (click)="money.navigateToVirtualAccount(row.entry)">
               <span class="with-sum">
                 <span>
@@ -44,7 +44,7 @@ import { HomeMoney } from './home-money';
             </button>
           }
         </div>
-      } @else if (money.showMoneyLoader) {
+      } @else if (money.showMoneyLoader()) {
         <div class="list" aria-hidden="true">
           @for (_ of [1, 2, 3]; track $index) {
             <div>
@@ -53,7 +53,7 @@ import { HomeMoney } from './home-money';
             </div>
           }
         </div>
-      } @else if (money.hasFailed) {
+      } @else if (money.hasFailed()) {
         <app-retry [height]="194" (retry)="money.yourMoney()" />
       } @else {
         <p class="dim">{{ 'nothing-on-offer' | notTranslate }}</p>

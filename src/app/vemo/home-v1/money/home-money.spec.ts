@@ -35,11 +35,11 @@ function moneyOf(data: FinancialProductEntry[], { country = INDIA, trader_type =
 
 it('is there for those who buy or sell goods, if anything is on offer; in India always', () => {
   const hidden = [credit('NA', { show: false })];
-  expect(moneyOf(hidden).showCard).toBe(true);
-  expect(moneyOf(hidden, { country: 'de' }).showCard).toBe(false);
-  expect(moneyOf([credit('NA')], { country: 'de' }).showCard).toBe(true);
-  expect(moneyOf([credit('NA')], { trader_type: 'FF' }).showCard).toBe(false);
-  expect(moneyOf([]).rows).toEqual([]);
+  expect(moneyOf(hidden).showCard()).toBe(true);
+  expect(moneyOf(hidden, { country: 'de' }).showCard()).toBe(false);
+  expect(moneyOf([credit('NA')], { country: 'de' }).showCard()).toBe(true);
+  expect(moneyOf([credit('NA')], { trader_type: 'FF' }).showCard()).toBe(false);
+  expect(moneyOf([]).rows()).toEqual([]);
 });
 
 it('lets nobody apply for a closed credit line, but shows the one that was asked for', () => {
@@ -48,16 +48,16 @@ it('lets nobody apply for a closed credit line, but shows the one that was asked
     // A status that isn't served at all closes nothing.
     [true, true, true, true, false, false],
   );
-  expect(closed('NA').rows).toEqual([]);
-  expect(closed('PENDING').rows).toMatchObject([{ status: 'lender-is-checking' }]);
-  expect(moneyOf([credit('NA')], { closed: true, country: 'de' }).rows).toHaveLength(1);
+  expect(closed('NA').rows()).toEqual([]);
+  expect(closed('PENDING').rows()).toMatchObject([{ status: 'lender-is-checking' }]);
+  expect(moneyOf([credit('NA')], { closed: true, country: 'de' }).rows()).toHaveLength(1);
 });
 
 it('puts the own money first, and adds up what several programmes lend', () => {
   const limit = [80, 60].map(amount => ({ loanProductId: { name: 'One' }, amount, overAllAmount: 100 }));
   const wallet = { name: 'Zoltra Pay', show: true, transactionStatus: 'APPROVED', transcationDetail: { limit: 0 } };
   const { rows } = moneyOf([credit('APPROVED', { limit, currency_code: 'MYR' }), wallet], { country: MALAYSIA });
-  expect(rows).toMatchObject([
+  expect(rows()).toMatchObject([
     { title: 'wallet', amount: 0, currency: 'INR' },
     { title: 'trade-credit', amount: 140, currency: 'MYR' },
   ]);

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -42,14 +42,14 @@ export class HomeMoney {
 
   yourMoneyValue: FinancialProductEntry[] = [];
   organizationCurrency: FinancialProducts['organizationCurrency'];
-  showCard = false;
-  showMoneyLoader = false;
-  hasFailed = false;
-  rows: MoneyRow[] = [];
+  readonly showCard = signal(false);
+  readonly showMoneyLoader = signal(false);
+  readonly hasFailed = signal(false);
+  readonly rows = signal<MoneyRow[]>([]);
   /** The operators let nobody in India apply for the credit line now. Until they have said, it counts as so. */
   isDisablePGOnboardingFromConfig = true;
   /** The business has yet to say on which account it wants to be paid. */
-  isBankAccountMissing = false;
+  readonly isBankAccountMissing = signal(false);
 
   private settings: HomeSettings = {};
   private money = Subscription.EMPTY;
@@ -61,22 +61,21 @@ export class HomeMoney {
   /** The card has its place before anything is asked, so that what stands below it never moves, and shows what was last so. */
   keepRoom(): void {
     const last = storage.record('homeMoney');
-    this.showMoneyLoader = this.isForTrader;
-    this.showCard = this.isForTrader && last?.isShown !== false;
+    this.showMoneyLoader.set(this.isForTrader);
+    this.showCard.set(this.isForTrader && last?.isShown !== false);
     if (!last) return;
-    this.rows = last.rows;
+    this.rows.set(last.rows);
     this.isDisablePGOnboardingFromConfig = last.isClosed;
   }
   /** Its rows are there, from now or from last time, or there are none. */
   get isKnown(): boolean {
-    return this.rows.length > 0 || !this.showMoneyLoader;
+    return this.rows().length > 0 || !this.showMoneyLoader();
   }
   yourMoney(): void {
     const { isIndia, isMalaysia } = this.records;
-    this.showMoneyLoader = this.isForTrader;
-    this.showCard &&= this.isForTrader;
-    if (!this.isForTrader) return;
-    this.hasFailed = false;
+    this.showMoneyLoader.set(this.isForTrader);
+    if (!this.isForTrader) return this.showCard.set(false);
+    this.hasFailed.set(false);
     const isCurrent = rememberSession();
     this.money.unsubscribe();
     const products: Observable<FinancialProducts> = isMalaysia ? this.loans.getMalaysiaLimit() : this.web.getFinancialMetaDataRes();
@@ -85,13 +84,13 @@ export class HomeMoney {
         if (!isCurrent()) return;
         this.yourMoneyValue = data ?? [];
         this.organizationCurrency = organizationCurrency;
-        this.showCard = isIndia || this.yourMoneyValue.some(entry => entry.show);
-        this.showMoneyLoader = false;
+        this.showCard.set(isIndia || this.yourMoneyValue.some(entry => entry.show));
+        this.showMoneyLoader.set(false);
         this.showRows();
       },
       error: () => {
-        this.showMoneyLoader = false;
-        this.hasFailed = true;
+        this.showMoneyLoader.set(false);
+        this.hasFailed.set(true);
       },
     });
   }
@@ -103,9 +102,9 @@ export class HomeMoney {
   }
   private showRows(): void {
     const currency = this.organizationCurrency ?? storage.record('defaultCurrency');
-    this.rows = moneyRows(this.yourMoneyValue, currency?.currency_code, this.isDisablePGOnboarding);
+    this.rows.set(moneyRows(this.yourMoneyValue, currency?.currency_code, this.isDisablePGOnboarding));
     const isClosed = this.isDisablePGOnboardingFromConfig;
-    storage.setRecord('homeMoney', { rows: this.rows.map(brief), isShown: this.showCard, isClosed });
+    storage.setRecord('homeMoney', { rows: this.rows().map(brief), isShown: this.showCard(), isClosed });
   }
 
   getDisablePGOnboardingStatus(): void {
@@ -125,8 +124,8 @@ export class HomeMoney {
   showAddBankAccBanner(): void {
     const { organization, user_cred, snOrgProfile } = this.records;
     if (!this.settings.showAddBankAccBanner || !snOrgProfile) return;
-    const accounts = this.pay.getBankAccounts({ orgId: organization?._id, userId: user_cred?._id });
-    this.load(accounts, answer => (this.isBankAccountMissing = !answer?.length));
+    const accounts = this.pay.getBankAccounts({ orgId: organization()?._id, userId: user_cred()?._id });
+    this.load(accounts, answer => this.isBankAccountMissing.set(!answer?.length));
   }
   async addBankAccount(): Promise<void> {
     await this.overlays.modal('InternationalAddBankAccountPage');

@@ -1,6 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, type Observable, type Subscription } from 'rxjs';
+import { finalize, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
@@ -14,6 +14,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
+import { Loads } from '../loads';
 
 const PAGE = 'Home Page';
 
@@ -30,37 +31,37 @@ export class HomeOffers {
   protected readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  homeCommerceValue: Tile[] = [];
-  showHomeLoader = true;
-  topBanners: Slide[] = [];
-  adBanners: Slide[] = [];
-  videos: HostedVideo[] = [];
-  private readonly loads = new Map<string, Subscription>();
+  readonly homeCommerceValue = signal<Tile[]>([]);
+  readonly showHomeLoader = signal(true);
+  readonly topBanners = signal<Slide[]>([]);
+  readonly adBanners = signal<Slide[]>([]);
+  readonly videos = signal<HostedVideo[]>([]);
+  private readonly loads = new Loads();
   /** What reports call a banner without a title. */
   protected readonly untitled: string = 'KYC Banner';
 
   homeCommerce(): void {
-    const country = this.records.organization?.organization_country?._id;
+    const country = this.records.organization()?.organization_country?._id;
     const isOffered = ({ tittle, country_id }: Tile) =>
       (!country_id || country_id === country) && (tittle !== 'apply-for-funding' || this.isFundingSocietyShow());
     this.loadService<Tile[]>(
       'home_tiles',
-      tiles => (this.homeCommerceValue = tiles.filter(isOffered)),
-      () => (this.showHomeLoader = false),
+      tiles => this.homeCommerceValue.set(tiles.filter(isOffered)),
+      () => this.showHomeLoader.set(false),
     );
   }
   getTopSilderBannerImg(): void {
-    this.loadService<Slide[]>('home_top_banners', slides => (this.topBanners = slides));
+    this.loadService<Slide[]>('home_top_banners', slides => this.topBanners.set(slides));
   }
   getAdBannerImg(): void {
-    this.loadService<Slide[]>('home_ad_banners', slides => (this.adBanners = slides));
+    this.loadService<Slide[]>('home_ad_banners', slides => this.adBanners.set(slides));
   }
   testimonialVideo(): void {
-    this.loadService<HostedVideo[]>('home_videos', videos => (this.videos = videos));
+    this.loadService<HostedVideo[]>('home_videos', videos => this.videos.set(videos));
   }
   /** The partner that funds importers in Malaysia takes chosen users only. */
   isFundingSocietyShow(): boolean {
-    return this.records.isMalaysia && this.records.user_cred?.isEnabledFS === true;
+    return this.records.isMalaysia && this.records.user_cred()?.isEnabledFS === true;
   }
 
   // Where a tap leads
@@ -79,7 +80,7 @@ export class HomeOffers {
   protected openInside(tile: Tile): void {
     const { snOrgProfile, organization } = this.records;
     if (tile.tittle_url === 'my-profile')
-      return this.go('ProfileDetailPage', snOrgProfile?._id ?? '', slug(organization?.organization_name));
+      return this.go('ProfileDetailPage', snOrgProfile?._id ?? '', slug(organization()?.organization_name));
     if (tile.tittle_url === `/${routingURL.RequirementsCreatePage}`) return void this.postRequirement();
     void this.nav.navigateForward(tile.tittle_url, this.isAboutLoans(tile) ? { queryParams: { type: 'loan' } } : {});
   }
@@ -151,16 +152,15 @@ export class HomeOffers {
   }
   /** Without an answer there is nothing to offer, and the home does without that section. */
   protected load<T>(what: string, document: Observable<Hosted<T>>, take: (value: T) => void, done: () => void = () => undefined): void {
-    this.loads.get(what)?.unsubscribe();
     const answer = document.pipe(finalize(done));
     const error = this.missed.note(what, () => this.load(what, document, take, done));
-    this.loads.set(what, answer.subscribe({ next: ({ value }) => value && take(value), error }));
+    this.loads.run(what, answer.subscribe({ next: ({ value }) => value && take(value), error }));
   }
   /** Something that it offers may still come. */
   isLoading(what: string): boolean {
-    return this.loads.get(what)?.closed === false;
+    return this.loads.isOpen(what);
   }
   stop(): void {
-    for (const load of this.loads.values()) load.unsubscribe();
+    this.loads.stop();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -41,15 +41,19 @@ const FILTERS = [
     <app-head [title]="configSelected?.tittle ?? 'documents' | notTranslate" [home]="hub" />
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-search-field [text]="list.search" [placeholder]="'search-documents' | notTranslate" (textChange)="onSearchInputChange($event)" />
+      <app-search-field
+        [text]="list.search()"
+        [placeholder]="'search-documents' | notTranslate"
+        (textChange)="onSearchInputChange($event)"
+      />
       <div class="tabs" role="tablist">
         @for (name of tabs; track name) {
-          <button [appTab]="activeTab === name" (click)="onTabClick(name)">{{ 'documents-' + name | notTranslate }}</button>
+          <button [appTab]="activeTab() === name" (click)="onTabClick(name)">{{ 'documents-' + name | notTranslate }}</button>
         }
       </div>
       <div class="chips">
         @for (filter of filters; track filter.value) {
-          @let isOn = activeFilter.includes(filter.value);
+          @let isOn = activeFilter().includes(filter.value);
           <button class="chip" type="button" [class.on]="isOn" [attr.aria-pressed]="isOn" (click)="onSelectionFilter(filter.value)">
             {{ filter.name | notTranslate }}
             @if (isOn) {
@@ -58,20 +62,21 @@ const FILTERS = [
           </button>
         }
       </div>
+      @let isNarrowed = activeFilter().length > 0;
       <app-list-frame
         icon="documents-outline"
         [list]="list"
-        [isNarrowed]="!!activeFilter.length"
-        [empty]="(activeFilter.length ? 'no-documents-like-this' : 'no-documents-' + activeTab) | notTranslate"
-        [emptyText]="(activeFilter.length ? 'no-documents-like-this-text' : 'no-documents-text') | notTranslate"
+        [isNarrowed]="isNarrowed"
+        [empty]="(isNarrowed ? 'no-documents-like-this' : 'no-documents-' + activeTab()) | notTranslate"
+        [emptyText]="(isNarrowed ? 'no-documents-like-this-text' : 'no-documents-text') | notTranslate"
         [failed]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
-          @for (document of list.rows; track document.id) {
+          @for (document of list.rows(); track document.id) {
             <button type="button" (click)="naviagteToDetail(document)"><app-task class="grow" [task]="taskOf(document)" /></button>
           }
         </div>
-        @if (activeFilter.length || list.search) {
+        @if (isNarrowed || list.search()) {
           <button class="btn line" type="button" (click)="showAll()">{{ 'show-all-documents' | notTranslate }}</button>
         }
       </app-list-frame>
@@ -91,16 +96,16 @@ export class OrdersListPage implements OnInit {
   readonly filters = FILTERS;
   readonly taskOf = taskOf;
 
-  activeTab: TabName = 'Active';
+  readonly activeTab = signal<TabName>('Active');
   /** What fits any of them shows. */
-  activeFilter: string[] = [];
+  readonly activeFilter = signal<string[]>([]);
   readonly list = new PagedList<OrderDocumentRecord>(
     part =>
       this.tpa.getOrderList({
         ...part,
         documentType: this.subtype,
-        documentStatus: TABS[this.activeTab],
-        orderSubType: this.activeFilter,
+        documentStatus: TABS[this.activeTab()],
+        orderSubType: this.activeFilter(),
       }),
     10,
   );
@@ -113,17 +118,16 @@ export class OrdersListPage implements OnInit {
     this.list.type(text);
   }
   onTabClick(name: TabName): void {
-    this.activeTab = name;
+    this.activeTab.set(name);
     this.list.restart();
   }
   onSelectionFilter(value: string): void {
-    const { activeFilter } = this;
-    this.activeFilter = activeFilter.includes(value) ? activeFilter.filter(other => other !== value) : [...activeFilter, value];
+    this.activeFilter.update(all => (all.includes(value) ? all.filter(other => other !== value) : [...all, value]));
     this.list.restart();
   }
   showAll(): void {
-    this.activeFilter = [];
-    this.list.search = '';
+    this.activeFilter.set([]);
+    this.list.search.set('');
     this.list.restart();
   }
   doRefresh(): void {

@@ -37,8 +37,7 @@ it.each([
   ['payments to check, and more that has not loaded', { documentType: 'SO', documentStatus: 'Payment Pending' }, 31, true],
 ])('of several tasks that are %s, some can be answered together or not', (_, task, count, isOffered) => {
   const page = open(() => of({ data: [1, 2].map(id => ({ id, ...task })), count }));
-  page.ngDoCheck();
-  expect(page.hasSeveral).toBe(isOffered);
+  expect(page.hasSeveral()).toBe(isOffered);
 });
 
 it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
@@ -51,15 +50,15 @@ it('keeps what is marked while more loads, and starts anew once it is answered',
   page.selectAll();
   expect(page.isSelectAll).toBe(true);
   page.orderLists.more();
-  expect([page.isSelectAll, page.selectedOrders.length, page.orderLists.rows.length]).toEqual([false, 20, 40]);
+  expect([page.isSelectAll, page.selectedOrders.length, page.orderLists.rows().length]).toEqual([false, 20, 40]);
 
   dialog.mockResolvedValue(false);
   await page.acceptSelected('Accepted');
   expect(page.selectedOrders).toHaveLength(20);
   dialog.mockResolvedValue({});
   await page.acceptSelected('Accepted');
-  expect([page.isMarked, page.orderLists.rows.length]).toEqual([false, 20]);
+  expect([page.isMarked, page.orderLists.rows().length]).toEqual([false, 20]);
   page.orderLists.more();
   page.orderLists.more();
-  expect(page.orderLists.rows).toHaveLength(43);
+  expect(page.orderLists.rows()).toHaveLength(43);
 });

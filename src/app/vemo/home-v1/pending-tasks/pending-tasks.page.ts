@@ -1,4 +1,4 @@
-import { Component, type DoCheck, inject, type OnInit, ViewChild } from '@angular/core';
+import { Component, effect, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
@@ -31,7 +31,7 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
   templateUrl: './pending-tasks.page.html',
   styleUrl: './pending-tasks.page.scss',
 })
-export class PendingTasksPage implements OnInit, DoCheck {
+export class PendingTasksPage implements OnInit {
   private readonly tpa = inject(TpaService);
   private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
@@ -39,28 +39,36 @@ export class PendingTasksPage implements OnInit, DoCheck {
   private readonly nav = inject(NavController);
   private readonly unread = inject(UnreadService);
 
-  @ViewChild(DeliveryNoteListPage) readonly deliveries?: DeliveryNoteListPage;
+  readonly deliveries = viewChild(DeliveryNoteListPage);
 
   readonly organization = storage.record('organization');
-  isMultipleAcceptance = false;
+  readonly isMultipleAcceptance = signal(false);
   readonly orderLists = new PagedList<Task>(page => this.getOrderList(page), 30);
   readonly changes = new WholeList<OrderAmendmentRecord>(() => this.tpa.openAmendmentList().pipe(map(openChanges)));
 
   /** What stands in the search box. */
-  search = '';
+  readonly search = signal('');
   readonly typed = new Subject<string>();
 
   /** The orders that were marked when the list was read again, and stay so. */
   private marked: readonly unknown[] = [];
 
   /** There is more than one order that could be answered with others. A search doesn't change that. */
-  hasSeveral = false;
+  readonly hasSeveral = linkedSignal<boolean | undefined, boolean>({
+    source: () => (this.orderLists.state() === 'ready' && this.isWhole ? this.findSeveral() : undefined),
+    computation: (hasSeveral, before) => hasSeveral ?? before?.value ?? false,
+  });
 
   /** All lists have come, so nothing moves any more. */
-  isKnown = false;
+  readonly isKnown = linkedSignal<boolean, boolean>({
+    // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
+    source: () => this.lists.every(list => list && list.state() !== 'first'),
+    computation: (isKnown, before) => isKnown || !!before?.value,
+  });
 
   constructor() {
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
+    effect(() => this.count());
   }
   ngOnInit(): void {
     this.orderLists.restart();
@@ -68,26 +76,28 @@ export class PendingTasksPage implements OnInit, DoCheck {
   }
   /** What was answered on the page of its order waits no longer. */
   ionViewWillEnter(): void {
-    if (this.orderLists.state === 'ready') this.renewOrders();
-    for (const list of [this.changes, this.deliveries?.deliveryNoteList]) if (list?.state === 'ready') list.renew();
+    if (this.orderLists.state() === 'ready') this.renewOrders();
+    for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) if (list?.state() === 'ready') list.renew();
   }
-  ngDoCheck(): void {
-    const { orderLists, deliveries, changes } = this;
-    const lists = [orderLists, deliveries?.deliveryNoteList, changes];
-    const isLoaded = lists.every(list => list?.state === 'ready');
-    // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
-    this.isKnown ||= lists.every(list => list && list.state !== 'first');
-    if (orderLists.state === 'ready' && !orderLists.search && !this.isMultipleAcceptance) this.hasSeveral = this.findSeveral();
-    if (!isLoaded || !deliveries || orderLists.search || this.isMultipleAcceptance) return;
-    const count = orderLists.count + changes.count + deliveries.count;
+  private get lists() {
+    return [this.orderLists, this.deliveries()?.deliveryNoteList, this.changes];
+  }
+  /** Neither searched nor narrowed to what can be answered together. */
+  private get isWhole(): boolean {
+    return !this.orderLists.search() && !this.isMultipleAcceptance();
+  }
+  private count(): void {
+    const deliveries = this.deliveries();
+    if (!deliveries || !this.isWhole || !this.lists.every(list => list?.state() === 'ready')) return;
+    const count = this.orderLists.count() + this.changes.count() + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
 
   private findSeveral(): boolean {
-    const { rows, count } = this.orderLists;
+    const rows = this.orderLists.rows();
     const orders = rows.filter(({ documentType, documentStatus }) => documentType === 'SO' && documentStatus === 'Initialized');
     // Others may be among those that haven't loaded yet.
-    return orders.length > 1 || rows.length < count;
+    return orders.length > 1 || rows.length < this.orderLists.count();
   }
 
   private getOrderList(page: { skip: number; limit: number; search: string }) {
@@ -95,7 +105,7 @@ export class PendingTasksPage implements OnInit, DoCheck {
     const orders = this.tpa.getOrderList({
       ...page,
       ...WAITING_DOCUMENTS,
-      ...(this.isMultipleAcceptance && { documentType: ['SO'], documentStatus: 'Initialized' }),
+      ...(this.isMultipleAcceptance() && { documentType: ['SO'], documentStatus: 'Initialized' }),
     });
     return orders.pipe(
       tap(({ data }) => {
@@ -116,32 +126,33 @@ export class PendingTasksPage implements OnInit, DoCheck {
   doRefresh(): void {
     this.orderLists.renew();
     this.changes.renew();
-    this.deliveries?.deliveryNoteList.restart();
+    this.deliveries()?.deliveryNoteList.restart();
   }
 
   /** Tasks that may be there, though nobody can say so; the deliveries mostly say it themselves. */
   get missed(): WholeList<unknown>[] {
-    if (this.isMultipleAcceptance || this.orderLists.search) return [];
-    const { changes, deliveries } = this;
+    if (!this.isWhole) return [];
+    const { changes } = this;
+    const deliveries = this.deliveries();
     const lists = deliveries?.isShown === false ? [changes, deliveries.deliveryNoteList] : [changes];
-    return lists.filter(list => list.state === 'failed');
+    return lists.filter(list => list.state() === 'failed');
   }
   retry(): void {
     for (const list of this.missed) list.restart();
-    if (this.orderLists.state === 'failed') this.orderLists.retry();
+    if (this.orderLists.state() === 'failed') this.orderLists.retry();
   }
 
   /** An emptied box keeps the search before, so that nothing loads between two searches. */
   applyFilter(text: string): void {
-    if (text.trim() && text !== this.orderLists.search) this.searchFor(text);
+    if (text.trim() && text !== this.orderLists.search()) this.searchFor(text);
   }
   showAll(): void {
-    this.search = '';
+    this.search.set('');
     this.typed.next(''); // What was typed last doesn't come after all.
     this.searchFor('');
   }
   private searchFor(text: string): void {
-    this.orderLists.search = text;
+    this.orderLists.search.set(text);
     this.orderLists.restart();
   }
 
@@ -150,11 +161,11 @@ export class PendingTasksPage implements OnInit, DoCheck {
   readonly taskOfChange = taskOfChange;
   /** What was proposed of orders that both sides have agreed on. It can't be searched, nor answered with others. */
   get shownChanges(): OrderAmendmentRecord[] {
-    const { search, state } = this.orderLists;
-    return this.isMultipleAcceptance || search || state === 'first' || state === 'failed' ? [] : this.changes.rows;
+    const state = this.orderLists.state();
+    return !this.isWhole || state === 'first' || state === 'failed' ? [] : this.changes.rows();
   }
   open(task: Task | OrderAmendmentRecord): void {
-    if (this.isMultipleAcceptance && 'id' in task) this.changeCheckBox(task);
+    if (this.isMultipleAcceptance() && 'id' in task) this.changeCheckBox(task);
     else {
       const page = pageToDecide(task);
       if (page) void this.nav.navigateForward(page);
@@ -168,25 +179,25 @@ export class PendingTasksPage implements OnInit, DoCheck {
   // Several at once
 
   changeMode(isMultiple: boolean): void {
-    if (isMultiple === this.isMultipleAcceptance) return;
-    this.isMultipleAcceptance = isMultiple;
+    if (isMultiple === this.isMultipleAcceptance()) return;
+    this.isMultipleAcceptance.set(isMultiple);
     this.getFilteredSO();
   }
   get selectedOrders(): Task[] {
-    return this.orderLists.rows.filter(task => task.isMarked);
+    return this.orderLists.rows().filter(task => task.isMarked);
   }
   get isMarked(): boolean {
     return this.selectedOrders.length > 0;
   }
   get isSelectAll(): boolean {
-    return this.isMarked && this.orderLists.rows.every(task => task.isMarked);
+    return this.isMarked && this.orderLists.rows().every(task => task.isMarked);
   }
   get selectedText(): string {
     return translate('count-selected', { count: this.selectedOrders.length });
   }
   selectAll(): void {
     const isMarked = !this.isSelectAll;
-    for (const task of this.orderLists.rows) task.isMarked = isMarked;
+    for (const task of this.orderLists.rows()) task.isMarked = isMarked;
   }
   changeCheckBox(task: Task): void {
     task.isMarked = !task.isMarked;

@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, type ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
+import { afterNextRender, Component, type ElementRef, inject, Injector, type OnInit, signal, viewChild } from '@angular/core';
 import { aboutBusiness } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
@@ -36,7 +36,7 @@ export class ShareBottomSheetPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly device = inject(Share);
   private readonly _aws = inject(AwsEventService);
-  private readonly changes = inject(ChangeDetectorRef);
+  private readonly injector = inject(Injector);
 
   readonly textarea_prefill = 'Hello, Checkout my Zoltra Global website below';
   readonly textShare = 'I am a verified credible business on ZoltraGlobal! Checkout my ZoltraGlobal website below -';
@@ -46,16 +46,16 @@ export class ShareBottomSheetPage implements OnInit {
   readonly bucketDetails = storage.record('BucketDetails');
   readonly becomeNextTier = becomeNextTier();
   profileDetail?: Profile;
-  logo?: string;
+  readonly logo = signal<string | undefined>(undefined);
 
   /** Something is being prepared or shared. */
-  shareBtn = false;
+  readonly shareBtn = signal(false);
   private picture?: File;
-  @ViewChild(QrComponent) private readonly qr?: QrComponent;
-  @ViewChild('card') private readonly card?: ElementRef<HTMLElement>;
+  private readonly qr = viewChild(QrComponent);
+  private readonly card = viewChild<ElementRef<HTMLElement>>('card');
 
   ngOnInit(): void {
-    this.shareBtn = this.isPictureShared;
+    this.shareBtn.set(this.isPictureShared);
     if (!this.snOrgProfile) return;
     this.web.getProfileDetail(this.snOrgProfile._id).subscribe({ next: ({ data }) => (this.profileDetail = data), error: () => undefined });
   }
@@ -74,23 +74,25 @@ export class ShareBottomSheetPage implements OnInit {
   async ionViewDidEnter(): Promise<void> {
     const logo = logoInside(firstPicture(this.snOrgProfile?.media, 'display_picture'));
     const tooLate = new Promise<undefined>(done => setTimeout(done, PATIENCE));
-    [this.logo] = await Promise.all([Promise.race([logo, tooLate]), this.qr?.drawn]);
+    const qr = this.qr();
+    const [shownLogo] = await Promise.all([Promise.race([logo, tooLate]), qr?.drawn]);
+    this.logo.set(shownLogo);
     if (!this.isPictureShared) return;
     try {
-      if (!this.qr?.code()) throw new Error('A card without a code is of no use');
-      this.changes.detectChanges();
-      const picture = await pictureOf(this.card!.nativeElement);
+      if (!qr?.code()) throw new Error('A card without a code is of no use');
+      await new Promise<void>(done => afterNextRender(done, { injector: this.injector }));
+      const picture = await pictureOf(this.card()!.nativeElement);
       this.picture = new File([picture], 'business-card.png', { type: picture.type });
     } catch (failure) {
       // The link says where the card is, so it goes alone.
       console.debug('No picture of the card', failure);
     }
-    this.shareBtn = false;
+    this.shareBtn.set(false);
   }
 
   share(): void {
-    if (this.shareBtn) return;
-    this.shareBtn = true;
+    if (this.shareBtn()) return;
+    this.shareBtn.set(true);
     this.report('Tap on Share');
     void this.util.once('share', async () => {
       if (!this.tier) throw new Error('The tier is unknown');

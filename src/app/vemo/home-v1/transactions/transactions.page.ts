@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -44,10 +44,10 @@ const SIDES = [
     <ion-content>
       <div class="seg" role="tablist">
         @for (side of sides; track side.type) {
-          <button [appTab]="side === configSelected" (click)="configSelected = side">{{ side.heading | notTranslate }}</button>
+          <button [appTab]="side === configSelected()" (click)="configSelected.set(side)">{{ side.heading | notTranslate }}</button>
         }
       </div>
-      @if (configSelected; as side) {
+      @if (configSelected(); as side) {
         <section class="sec">
           <p class="hint">{{ side.subheading | notTranslate }}</p>
           <div class="list">
@@ -94,7 +94,7 @@ export class TransactionsPage {
   readonly shipments = '/' + routingURL.DocumentsListPage;
   readonly sides = SIDES;
   readonly type = inject(ActivatedRoute).snapshot.paramMap.get('type') ?? '';
-  configSelected = SIDES.find(({ type }) => type === this.type);
+  readonly configSelected = signal(SIDES.find(({ type }) => type === this.type));
 
   goToNav(address: string): void {
     void this.nav.navigateForward(address);

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -33,27 +33,28 @@ const PAGE = 'View Documents Page';
     }
   `,
   template: `
+    @let order = orderDetail();
     <app-head
       [title]="'papers-of-shipments' | notTranslate"
-      [sub]="orderDetail && say('order-with-number', { number: orderDetail.docNumber })"
-      [isSubComing]="!error"
+      [sub]="order && say('order-with-number', { number: order.docNumber })"
+      [isSubComing]="!error()"
       [home]="list"
     />
     <ion-content>
-      @if (orderDetail) {
-        @if (lane; as lane) {
+      @if (order) {
+        @if (lane(); as lane) {
           <section class="sec">
             <app-lane [from]="lane.from" [to]="lane.to" [mode]="lane.mode" [when]="lane.when" />
           </section>
         }
         <div class="sec list">
-          @for (document of shipmentDocuments; track document.id) {
-            @let isSaving = saving.includes(document);
+          @for (document of shipmentDocuments(); track document.id) {
+            @let isSaving = saving().includes(document);
             <button
               type="button"
               [disabled]="isSaving"
               [attr.aria-busy]="isSaving || null"
-              (click)="documentDownloadEvent(orderDetail); getConsent(document)"
+              (click)="documentDownloadEvent(order); getConsent(document)"
             >
               <ion-icon name="document-text-outline" aria-hidden="true" />
               <span class="grow">
@@ -75,8 +76,8 @@ const PAGE = 'View Documents Page';
             <app-empty icon="documents-outline" [title]="'no-papers-yet' | notTranslate" [text]="'no-papers-yet-text' | notTranslate" />
           }
         </div>
-      } @else if (error) {
-        <app-error [title]="'documents-failed' | notTranslate" [error]="error" [list]="list" (retry)="getUploadedDocs()" />
+      } @else if (error()) {
+        <app-error [title]="'documents-failed' | notTranslate" [error]="error()" [list]="list" (retry)="getUploadedDocs()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }
@@ -95,14 +96,14 @@ export class ViewDocumentsPage implements OnInit {
   readonly list = routingURL.DocumentsListPage;
   readonly say = translate;
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  orderDetail?: LogisticsOrder;
+  readonly orderDetail = signal<LogisticsOrder | undefined>(undefined);
   shipmentDetail?: ShipmentSchedule;
-  lane?: Lane;
-  shipmentDocuments: ShipmentDocument[] = [];
+  readonly lane = signal<Lane | undefined>(undefined);
+  readonly shipmentDocuments = signal<ShipmentDocument[]>([]);
   /** The kinds that need consent. */
-  documentsData: string[] = [];
-  saving: readonly ShipmentDocument[] = [];
-  error?: unknown;
+  readonly documentsData = signal<string[]>([]);
+  readonly saving = signal<readonly ShipmentDocument[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.getUploadedDocs();
@@ -110,7 +111,7 @@ export class ViewDocumentsPage implements OnInit {
 
   /** Nothing shows before it is known what needs consent, or a quick tap would get around it. */
   async getUploadedDocs(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(
         forkJoin({
@@ -121,17 +122,17 @@ export class ViewDocumentsPage implements OnInit {
       if (!answer) return;
       const { data } = answer.order;
       const schedules = (data.convertedFrom ?? []).map(({ shipmentSchedulesRecords }) => shipmentSchedulesRecords?.[0]);
-      this.documentsData = answer.kinds.map(({ category_name }) => category_name);
+      this.documentsData.set(answer.kinds.map(({ category_name }) => category_name));
       this.shipmentDetail = schedules[0];
-      this.lane = this.shipmentDetail && laneOf(this.shipmentDetail);
-      this.shipmentDocuments = schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility);
-      this.orderDetail = data;
+      this.lane.set(this.shipmentDetail && laneOf(this.shipmentDetail));
+      this.shipmentDocuments.set(schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility));
+      this.orderDetail.set(data);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   needsConsent({ documentStatus, documentType }: ShipmentDocument): boolean {
-    return documentStatus === 'Pending' && this.documentsData.includes(documentType);
+    return documentStatus === 'Pending' && this.documentsData().includes(documentType);
   }
 
   async getConsent(document: ShipmentDocument): Promise<void> {
@@ -141,10 +142,10 @@ export class ViewDocumentsPage implements OnInit {
       if (!isAccepted) return;
       document.documentStatus = 'Accepted';
     }
-    const name = `${translate(document.documentType)} ${this.orderDetail?.docNumber}`;
-    this.saving = [...this.saving, document];
+    const name = `${translate(document.documentType)} ${this.orderDetail()?.docNumber}`;
+    this.saving.set([...this.saving(), document]);
     await this.downloadFile(document.mediaUrl, `${name}.${fileKind(document.mediaUrl) || 'pdf'}`);
-    this.saving = this.saving.filter(other => other !== document);
+    this.saving.set(this.saving().filter(other => other !== document));
   }
   /** Phones open what they save as a PDF, under a name of its own for each time. */
   async downloadFile(stored: string, name = 'document.pdf'): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { BAR } from '@app/device/status-bar';
@@ -21,20 +21,20 @@ import { CoversComponent } from '@app/vemo/business-editor/covers.component';
   templateUrl: './business-card-image-modal.page.html',
 })
 export class BusinessCardImageModalPage implements OnInit {
-  @Input() profile_id = '';
-  @Input() source_page = '';
-  @Input() businessImage?: readonly MediaItem[];
+  readonly profile_id = input('');
+  readonly source_page = input('');
+  readonly businessImage = input<readonly MediaItem[]>();
 
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
 
   readonly covers = new Covers('business_card');
   profileDetail?: Profile;
-  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
+  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
 
   ngOnInit(): void {
     this.getUserProfile();
-    this.covers.fill((this.businessImage ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type })));
+    this.covers.fill((this.businessImage() ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type })));
   }
   ionViewWillEnter(): void {
     this.colourStatusBar();
@@ -48,14 +48,14 @@ export class BusinessCardImageModalPage implements OnInit {
   }
 
   getUserProfile(): void {
-    this.web.getProfileDetail(this.profile_id).subscribe({
+    this.web.getProfileDetail(this.profile_id()).subscribe({
       next: ({ data }) => (this.profileDetail = data),
       error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
     });
   }
 
   uploadCoverPicture(): void {
-    void this.way.done(this.covers.media);
+    void this.way.done(this.covers.media());
   }
   dismiss(): void {
     void this.way.out();

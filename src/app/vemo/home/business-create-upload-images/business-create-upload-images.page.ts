@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, type OnInit, signal } from '@angular/core';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -25,39 +25,40 @@ const PAGE = 'Business Create Upload Image Page';
 export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnInit {
   readonly photos = new BusinessPhotos('create_business_upload');
   readonly snOrgProfile = storage.record('sn-org-profile');
-  profileDetail?: Profile;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
   isSubmitted = false;
   /** What was added and never sent is back. */
-  isRestored = false;
+  readonly isRestored = signal(false);
 
   private readonly typed = new Draft<Partial<Profile>>('BusinessCreateUploadImagesPage');
 
   ngOnInit(): void {
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.state === 'ready' && this.typed.keep(this.photos.unsent()));
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.state() === 'ready' && this.typed.keep(this.photos.unsent()));
     this.getOrgDetail();
   }
 
   // Saved before the profile is there, an empty form would take the place of what the business has.
   getOrgDetail(): void {
-    this.state = 'loading';
+    this.state.set('loading');
     this.web.getProfileDetail(this.snOrgProfile?._id ?? '').subscribe({
       next: ({ data }) => {
-        this.profileDetail = data;
+        this.profileDetail.set(data);
         this.photos.fill(data, data.draft_detail);
         this.photos.restore(this.typed.read());
-        this.isRestored = this.photos.isChanged;
-        this.state = 'ready';
+        this.isRestored.set(this.photos.isChanged);
+        this.state.set('ready');
       },
       error: (error: unknown) => {
-        this.error = error;
-        this.state = 'failed';
+        this.error.set(error);
+        this.state.set('failed');
       },
     });
   }
   startAgain(): void {
     this.typed.drop();
-    this.isRestored = false;
-    if (this.profileDetail) this.photos.fill(this.profileDetail, this.profileDetail.draft_detail);
+    this.isRestored.set(false);
+    const profile = this.profileDetail();
+    if (profile) this.photos.fill(profile, profile.draft_detail);
   }
 
   pickImage(kind: 'org-logo'): void {
@@ -70,10 +71,10 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
 
   get disableBtn(): boolean {
-    return !!this.working || this.photos.isSending;
+    return !!this.working() || this.photos.isSending;
   }
   submitForm(): void {
-    if (this.disableBtn || this.state !== 'ready') return;
+    if (this.disableBtn || this.state() !== 'ready') return;
     this.report(TraderEventType.Save_profile_image, { sourcePage: 'Business Create Upload Images', buttonName: 'Tap on Upload Photos' });
     void this.onSubmitForm();
   }
@@ -88,7 +89,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
     this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
   }
   async submitSaveAsDraft(): Promise<void> {
-    if (this.disableBtn || this.state !== 'ready') return;
+    if (this.disableBtn || this.state() !== 'ready') return;
     await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsent() }), () => this.typed.drop());
   }
 }

@@ -33,7 +33,7 @@ export class BusinessLanguagePopupPage extends AttributePicker<Language> impleme
   readonly name = languageName;
 
   get selected_Language(): readonly Language[] {
-    return this.chosen;
+    return this.chosen();
   }
 
   ngOnInit(): void {

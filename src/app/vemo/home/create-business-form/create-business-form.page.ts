@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, type OnInit, signal } from '@angular/core';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
@@ -25,7 +25,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   businessDetail?: Organization;
   submitted = false;
   /** What was typed and never sent is back. */
-  isRestored = false;
+  readonly isRestored = signal(false);
 
   private readonly typed = new Draft<BusinessFields>('CreateBusinessFormPage');
 
@@ -37,7 +37,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
 
   // Without both records a submit would empty what they hold.
   getUserProfile(): void {
-    this.state = 'loading';
+    this.state.set('loading');
     this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
       next: ({ data }) => {
         this.profileDetail = data;
@@ -52,15 +52,15 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
         this.businessDetail = data;
         this.fill();
         this.details.restore(this.typed.read() ?? {});
-        this.isRestored = this.details.isChanged;
-        this.state = 'ready';
+        this.isRestored.set(this.details.isChanged);
+        this.state.set('ready');
       },
       error: (error: unknown) => this.fail(error),
     });
   }
   private fail(error: unknown): void {
-    this.error = error;
-    this.state = 'failed';
+    this.error.set(error);
+    this.state.set('failed');
   }
   private fill(): void {
     const { profileDetail: profile, businessDetail: organization } = this;
@@ -70,15 +70,15 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
   startAgain(): void {
     this.typed.drop();
-    this.isRestored = false;
+    this.isRestored.set(false);
     this.fill();
   }
 
   get isSubmitDisable(): boolean {
-    return !!this.working;
+    return !!this.working();
   }
   async getCreateSilverBusiness(): Promise<void> {
-    if (this.isSubmitDisable || this.state !== 'ready') return;
+    if (this.isSubmitDisable || this.state() !== 'ready') return;
     this.submitted = true;
     const fault = this.details.firstFault();
     if (fault) {
@@ -92,7 +92,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
 
   async saveAsDraft(): Promise<void> {
-    if (this.isSubmitDisable || this.state !== 'ready') return;
+    if (this.isSubmitDisable || this.state() !== 'ready') return;
     this.reportStep('Tap on Save as Draft');
     await this.submitSaveAsDraft();
   }

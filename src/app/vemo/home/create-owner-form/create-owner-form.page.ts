@@ -1,4 +1,4 @@
-import { Component, Input, type OnInit, ViewChild } from '@angular/core';
+import { Component, input, type OnInit, signal, viewChild } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { stepBack } from '@app/core/step-back';
@@ -13,12 +13,12 @@ import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form
 /** All owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-create-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './create-owner-form.page.html' })
 export class CreateOwnerFormPage extends OwnerForm implements OnInit {
-  @Input() editOwnerDetail?: OwnerRecord[];
-  @ViewChild(IonContent) private readonly content?: IonContent;
+  readonly editOwnerDetail = input<OwnerRecord[]>();
+  private readonly content = viewChild(IonContent);
 
   readonly owners = new FormArray<OwnerFields>([]);
   /** Whose photo is on its way. */
-  picking?: OwnerFields;
+  readonly picking = signal<OwnerFields | undefined>(undefined);
   private readonly way = new WayOut({ isUnsaved: () => this.owners.dirty });
 
   constructor() {
@@ -30,13 +30,13 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
     );
   }
   ngOnInit(): void {
-    for (const owner of this.editOwnerDetail ?? []) this.owners.push(ownerFields(owner));
+    for (const owner of this.editOwnerDetail() ?? []) this.owners.push(ownerFields(owner));
     this.addNewOwners();
   }
 
   addNewOwners(): void {
     this.owners.push(ownerFields());
-    setTimeout(() => void this.content?.scrollToBottom(100), 100);
+    setTimeout(() => void this.content()?.scrollToBottom(100), 100);
   }
   deleteOwner(index: number): void {
     this.owners.removeAt(index);
@@ -44,17 +44,17 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   }
   async pickImage(index: number): Promise<void> {
     const fields = this.owners.at(index);
-    this.picking = fields;
+    this.picking.set(fields);
     await this.pickPhoto(fields);
-    this.picking = undefined;
+    this.picking.set(undefined);
   }
 
   createOwnerDetail(): void {
-    if (this.dis_submit_btn) return;
+    if (this.dis_submit_btn()) return;
     this.submitted = true;
     const faults = this.owners.controls.flatMap(fields => this.faultOf(fields) ?? []);
     if (!faults.length) {
-      this.dis_submit_btn = true;
+      this.dis_submit_btn.set(true);
       return void this.way.done(this.owners.controls.map(ownerOf));
     }
     this.owners.markAllAsTouched();
@@ -68,6 +68,7 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   }
 
   dismiss(): void {
-    void this.way.out(this.editOwnerDetail?.length ? this.editOwnerDetail : undefined);
+    const owners = this.editOwnerDetail();
+    void this.way.out(owners?.length ? owners : undefined);
   }
 }

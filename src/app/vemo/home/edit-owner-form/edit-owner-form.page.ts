@@ -1,4 +1,4 @@
-import { Component, Input, type OnInit } from '@angular/core';
+import { Component, input, type OnInit } from '@angular/core';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OwnerRecord } from '@app/records/people';
@@ -10,20 +10,20 @@ import { OwnerForm, ownerFields, ownerOf } from '../owner-form';
 /** One owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-edit-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './edit-owner-form.page.html' })
 export class EditOwnerFormPage extends OwnerForm implements OnInit {
-  @Input() editOwnerDetail?: OwnerRecord;
+  readonly editOwnerDetail = input<OwnerRecord>();
 
   fields = ownerFields();
   private readonly way = new WayOut({ isUnsaved: () => this.fields.dirty });
 
   ngOnInit(): void {
-    this.fields = ownerFields(this.editOwnerDetail);
+    this.fields = ownerFields(this.editOwnerDetail());
   }
 
   async pickImage(): Promise<void> {
     await this.pickPhoto(this.fields);
   }
   updateOwnerDetail(): void {
-    if (this.dis_submit_btn) return;
+    if (this.dis_submit_btn()) return;
     this.submitted = true;
     const { owner_name, media, owner_phone_number } = this.fields.controls;
     const fault =
@@ -35,6 +35,6 @@ export class EditOwnerFormPage extends OwnerForm implements OnInit {
     void this.util.presentToast(translate(fault));
   }
   dismiss(): void {
-    void this.way.out(this.editOwnerDetail);
+    void this.way.out(this.editOwnerDetail());
   }
 }

@@ -6,7 +6,7 @@ import { HomeChecks } from '@app/vemo/home-v1/checks/home-checks';
 @Injectable()
 export class HomeReminders extends HomeChecks {
   protected override readKyc(): Pick<User, 'user_kyc_status'> {
-    return { user_kyc_status: this.profileDetail?.kycStatus };
+    return { user_kyc_status: this.profileDetail()?.kycStatus };
   }
   override fetchDocumentStatus(): void {
     this.bankStatementLoader = false;

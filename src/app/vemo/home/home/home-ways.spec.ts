@@ -20,7 +20,7 @@ function ways(): { ways: HomeWays; taken: string[] } {
       HomeRecords,
       HomeMissed,
       HomeWays,
-      { provide: HomeReminders, useValue: {} },
+      { provide: HomeReminders, useValue: { profileDetail: () => undefined } },
       { provide: Overlays, useValue: { modal: note, dialog: note } },
     ],
   });

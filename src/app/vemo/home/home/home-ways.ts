@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import type { Slide, Tile } from '@app/records/hosted';
 import type { BucketDetails } from '@app/records/people';
@@ -21,12 +21,12 @@ export class HomeWays extends HomeOffers {
   private readonly requirements = new RequirementActions({ page: 'HomePage' });
   private readonly waiting = new PagePatience();
 
-  serviceSlides: Slide[] = [];
-  isUpgrading = false;
+  readonly serviceSlides = signal<Slide[]>([]);
+  readonly isUpgrading = signal(false);
   protected override readonly untitled = '';
 
   getServiceSlides(): void {
-    this.load('service slides', this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services'), slides => (this.serviceSlides = slides));
+    this.load('service slides', this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services'), slides => this.serviceSlides.set(slides));
   }
 
   protected override openInside(tile: Tile): void {
@@ -81,7 +81,7 @@ export class HomeWays extends HomeOffers {
   postBasicUser(tiers?: BucketDetails): void {
     if (!this.gate.isSignedIn()) return;
     if (tiers?.current_bucket?.bucket_name === 'Silver') return this.createPost();
-    const profileData = this.reminders.profileDetail;
+    const profileData = this.reminders.profileDetail();
     void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { disableClose: true });
   }
   createPost(): void {
@@ -102,14 +102,14 @@ export class HomeWays extends HomeOffers {
     void this.overlays.modal('UpgradeSilverModalPage');
   }
   async upgradeSilverBenefits({ current_bucket: tier }: BucketDetails): Promise<void> {
-    if (this.isUpgrading) return;
+    if (this.isUpgrading()) return;
     this.report(TraderEventType.Business_credibility, { buttonName: `Tap on Become ${tier?.extension?.next_bucket_name ?? ''}` });
-    this.isUpgrading = true;
+    this.isUpgrading.set(true);
     await this.util.once('profile for upgrade', async () => {
       const profile = await this.waiting.answer(this.web.getProfileDetail(this.records.snOrgProfile?._id ?? ''));
       if (profile) await this.util.upgradeToSilver(nextTierKey(), profile.data);
     });
-    this.isUpgrading = false;
+    this.isUpgrading.set(false);
   }
   /** Whoever has gone on isn't taken elsewhere any more. */
   leave(): void {

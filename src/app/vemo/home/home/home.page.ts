@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -94,25 +94,25 @@ export class HomePage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
-  @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
-  @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
-  @ViewChild(TourComponent) private readonly tour!: TourComponent;
+  private readonly header = viewChild(HeaderComponent);
+  private readonly search = viewChild(HomeSearchComponent);
+  readonly demands = viewChild(TrendingDemandsCardSlideComponent);
+  private readonly tour = viewChild.required(TourComponent);
 
   readonly segments: { tab: Segment; name: TabName }[] = [
     { tab: 'Home', name: 'home' },
     { tab: 'Feed', name: 'feed' },
   ];
-  showPostList = true;
-  homeTab: Segment = 'Home';
-  useractivity?: HomeActivity;
-  showLoader = true;
+  readonly showPostList = signal(true);
+  readonly homeTab = signal<Segment>('Home');
+  readonly useractivity = signal<HomeActivity | undefined>(undefined);
+  readonly showLoader = signal(true);
   /** What the footer shows a newcomer. */
   joyRideSteps: string[] = [];
   /** "Become Silver"; nothing for guests and for who has the highest tier. */
-  becomeSilver?: string;
+  readonly becomeSilver = signal<string | undefined>(undefined);
   /** The wallet waits for its phone number to be confirmed. */
-  isPhoneOpen = false;
+  readonly isPhoneOpen = signal(false);
 
   readonly routes = routingURL;
   readonly firstPicture = firstPicture;
@@ -124,7 +124,7 @@ export class HomePage implements OnInit, OnDestroy {
 
   constructor() {
     const query = inject(ActivatedRoute).queryParamMap;
-    this.watches.add(query.subscribe(asked => (this.homeTab = asked.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
+    this.watches.add(query.subscribe(asked => this.homeTab.set(asked.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
     this.watches.add(this.util.tierRefreshed.subscribe(() => this.getBecomeSilverBusiness()));
   }
 
@@ -148,8 +148,8 @@ export class HomePage implements OnInit, OnDestroy {
 
   ionViewWillEnter(): void {
     this.records.read();
-    this.header?.refresh();
-    this.search?.play();
+    this.header()?.refresh();
+    this.search()?.play();
     if (this.isAway) this.unread.getNotificationMeta();
     this.isAway = false;
     const profile = this.records.snOrgProfile;
@@ -168,16 +168,16 @@ export class HomePage implements OnInit, OnDestroy {
   ionViewWillLeave(): void {
     this.isAway = true;
     this.prompts.leave();
-    this.search?.rest();
+    this.search()?.rest();
     this.ways.leave();
   }
 
   doRefresh(): void {
     this.load();
     // The list of posts comes anew.
-    this.showPostList = false;
-    this.after(2000, () => (this.showPostList = true));
-    this.demands?.requirementList.renew();
+    this.showPostList.set(false);
+    this.after(2000, () => this.showPostList.set(true));
+    this.demands()?.requirementList.renew();
     if (!this.auth.hasToken()) return;
     this.desk.getPendingTasks();
     this.reminders.getUserProfile();
@@ -201,31 +201,33 @@ export class HomePage implements OnInit, OnDestroy {
   }
 
   gethomeActivity(): void {
-    const country = this.records.token ? this.records.organization?.organization_country : storage.record('guestConfiguration')?.country;
-    this.showLoader = true;
+    const country = this.records.token()
+      ? this.records.organization()?.organization_country
+      : storage.record('guestConfiguration')?.country;
+    this.showLoader.set(true);
     this.activity.run = this.web.gethomeActivity({ country_id: country?._id }).subscribe({
       next: answer => {
-        this.useractivity = answer;
-        this.showLoader = false;
+        this.useractivity.set(answer);
+        this.showLoader.set(false);
       },
-      error: () => (this.showLoader = false),
+      error: () => this.showLoader.set(false),
     });
   }
   private async refreshRecords(): Promise<void> {
     // What is stored goes on serving when this fails.
     await this.auth.getOrgProfile().catch(() => undefined);
     this.records.read();
-    this.header?.refresh();
+    this.header()?.refresh();
     this.importerpopupOpen();
   }
   /** Which tier the business could have next. */
   getBecomeSilverBusiness(): void {
-    this.records.BucketDetails = storage.record('BucketDetails');
-    this.becomeSilver = this.records.snOrgProfile && becomeNextTier();
+    this.records.BucketDetails.set(storage.record('BucketDetails'));
+    this.becomeSilver.set(this.records.snOrgProfile && becomeNextTier());
   }
   private userPhoneNoStatus(): void {
     const answer = this.pay.userPhoneNoStatus().subscribe({
-      next: ({ organization }) => (this.isPhoneOpen = organization?.organization_transaction_phone_number?.verification === false),
+      next: ({ organization }) => this.isPhoneOpen.set(organization?.organization_transaction_phone_number?.verification === false),
       error: () => undefined,
     });
     this.watches.add(answer);
@@ -253,7 +255,7 @@ export class HomePage implements OnInit, OnDestroy {
     this.watches.add(answer);
   }
   private HomePageTour(): void {
-    this.prompts.offer('tour', () => this.tour.start(this.joyRideSteps));
+    this.prompts.offer('tour', () => this.tour().start(this.joyRideSteps));
   }
   /** Until the user has closed them once. */
   private getAnnouncements(): void {
@@ -270,33 +272,35 @@ export class HomePage implements OnInit, OnDestroy {
   // What takes a line of its own
 
   /** The most urgent thing to do; until it is known whether tasks wait, none. */
-  get next(): (NextStep & { greeting?: string }) | undefined {
+  readonly next = computed((): (NextStep & { greeting?: string }) | undefined => {
     const { pending_tasks: count, isLoading } = this.desk;
-    if (!this.records.token) return { greeting: translate('welcome'), ...loginStep(this.go) };
+    if (!this.records.token()) return { greeting: translate('welcome'), ...loginStep(this.go) };
     if (count) return { greeting: translate('waiting-for-you'), ...tasksStep(count, this.go) };
-    const tiers = this.records.BucketDetails;
-    if (isLoading || !tiers || !this.becomeSilver) return undefined;
+    const tiers = this.records.BucketDetails();
+    const becomeSilver = this.becomeSilver();
+    if (isLoading || !tiers || !becomeSilver) return undefined;
     return {
-      title: this.becomeSilver,
+      title: becomeSilver,
       text: translate('become-tier-text'),
       button: translate('see-the-steps'),
       open: () => this.ways.upgradeSilverBenefits(tiers),
     };
-  }
-  get aboutDemands(): Row[] {
+  });
+  readonly aboutDemands = computed((): Row[] => {
     const ask: Row = {
       icon: 'megaphone-outline',
       title: translate('ask-for-offers'),
       text: translate('ask-for-offers-text'),
       open: () => this.ways.routerUrl('rfq', 'Post requirement'),
     };
-    const newest = this.demands?.requirementList.rows[0];
+    const newest = this.demands()?.requirementList.rows()[0];
     if (!newest) return [ask];
     const { _id, title: text, description } = newest;
     const open = () => this.ways.shareOption(_id, description);
     return [ask, { icon: 'share-social-outline', title: translate('pass-this-demand-on'), text, open }];
-  }
-  get aboutServices(): Row[] {
+  });
+  readonly aboutServices = computed((): Row[] => {
+    const activity = this.useractivity();
     const rows: [Row, unknown][] = [
       [
         {
@@ -305,7 +309,7 @@ export class HomePage implements OnInit, OnDestroy {
           text: translate('get-verified-text'),
           open: () => this.ways.businessVerifications(),
         },
-        this.useractivity?.verification_status !== false,
+        activity?.verification_status !== false,
       ],
       [
         {
@@ -314,7 +318,7 @@ export class HomePage implements OnInit, OnDestroy {
           text: translate('payment-guarantee-text'),
           open: () => this.ways.openPaymentGuarantee(),
         },
-        this.useractivity?.payment_assured !== false,
+        activity?.payment_assured !== false,
       ],
       [
         {
@@ -323,21 +327,21 @@ export class HomePage implements OnInit, OnDestroy {
           text: translate('wallet-phone-is-open'),
           open: () => this.go('PhoneNumberConfirmationPage'),
         },
-        this.isPhoneOpen,
+        this.isPhoneOpen(),
       ],
     ];
     return rows.filter(([, isShown]) => isShown).map(([row]) => row);
-  }
-  get last(): Row[] {
+  });
+  readonly last = computed((): Row[] => {
     const help: Row = { icon: 'headset-outline', title: translate('talk-to-us'), open: () => this.ways.helpSupport() };
     const tiers: Row = { icon: 'ribbon-outline', title: translate('compare-tiers'), open: () => this.ways.upgradeSilver() };
-    return this.records.token ? [tiers, help] : [help];
-  }
+    return this.records.token() ? [tiers, help] : [help];
+  });
 
   // Where the user goes from here
 
   buttonChange(tab: Segment): void {
-    this.homeTab = tab;
+    this.homeTab.set(tab);
     this.unread.show_new_feed_batch.set(false);
     this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName: tab });
   }

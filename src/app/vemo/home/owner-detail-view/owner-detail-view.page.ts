@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
 import { BAR } from '@app/device/status-bar';
@@ -15,7 +15,7 @@ import { TileComponent } from '@app/ui/tile.component';
   styles: 'p { margin-top: 16px; overflow-wrap: anywhere; white-space: pre-line; }',
 })
 export class OwnerDetailViewPage {
-  @Input() ownerDetail?: OwnerRecord;
+  readonly ownerDetail = input<OwnerRecord>();
 
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -26,7 +26,7 @@ export class OwnerDetailViewPage {
   }
 
   get phone(): string {
-    return phoneText(this.ownerDetail?.owner_phone_number);
+    return phoneText(this.ownerDetail()?.owner_phone_number);
   }
   dismiss(): void {
     void this.overlays.close();

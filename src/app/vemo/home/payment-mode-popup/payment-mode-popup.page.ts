@@ -32,7 +32,7 @@ export class PaymentModePopupPage extends AttributePicker<PaymentMode> implement
   readonly name = (mode: PaymentMode): string => translate(mode.payment_mode_name);
 
   get selected_Payment(): readonly PaymentMode[] {
-    return this.chosen;
+    return this.chosen();
   }
 
   ngOnInit(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -25,21 +25,21 @@ export class TrendingDemandsCardSlideComponent implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
 
-  @Input() type: 'All' | 'Silver' = 'All';
-  @Input() filter: RequirementFilter = {};
+  readonly type = input<'All' | 'Silver'>('All');
+  readonly filter = input<RequirementFilter>({});
   /** The key to sort by. */
-  @Input() filterData = '';
+  readonly filterData = input('');
 
-  readonly actions = new RequirementActions({ page: 'Requirement List Page' });
-  requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 5);
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 5);
+  readonly actions = new RequirementActions({ page: 'Requirement List Page', rows: () => this.requirementList.rows });
 
   ngOnInit(): void {
     this.requirementList.restart();
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
-    const sort = this.filterData || 'relevance';
-    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.type }));
+    const sort = this.filterData() || 'relevance';
+    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter(), { ...part, sort, bucket: this.type() }));
   }
 
   seeAll(): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, type OnDestroy, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, type Observable, Subscription } from 'rxjs';
@@ -11,7 +11,7 @@ import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { Question, TierStep } from '@app/records/hosted';
-import type { Profile, Tier } from '@app/records/people';
+import type { Profile } from '@app/records/people';
 import type { FieldStatus, Proof, UpgradeTaskRecord } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -49,47 +49,47 @@ export class UpgradeBenefitsPage implements OnDestroy {
   private readonly route = inject(ActivatedRoute);
   private readonly _aws = inject(AwsEventService);
 
-  @ViewChild('questions') private readonly questions?: ElementRef<HTMLElement>;
+  private readonly questions = viewChild<ElementRef<HTMLElement>>('questions');
 
-  task_key = '';
+  readonly task_key = signal('');
   taskDetail?: UpgradeTaskRecord;
-  profileDetail?: Profile;
-  proof_documents?: Proof[];
-  action_id?: number;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly proof_documents = signal<Proof[] | undefined>(undefined);
+  readonly action_id = signal<number | undefined>(undefined);
   /** Nobody knows which documents are asked for. */
-  private isListMissing = false;
-  docFieldStatus: readonly FieldStatus[] = [];
-  progress = upgradeProgress({});
+  private readonly isListMissing = signal(false);
+  readonly docFieldStatus = signal<readonly FieldStatus[]>([]);
+  readonly progress = signal(upgradeProgress({}));
   /** Why the business itself did not load. */
-  error: unknown;
+  readonly error = signal<unknown>(undefined);
 
   /** The application is on its way. */
-  Showbtn = false;
-  private isSent = false;
+  readonly Showbtn = signal(false);
+  private readonly isSent = signal(false);
   /** The business is shown as it is now. */
   private isCurrent = false;
   private isAway = false;
-  checkTermAndCond = true;
+  readonly checkTermAndCond = signal(true);
   readonly waiting = new Patience();
-  failure = '';
+  readonly failure = signal('');
   readonly floor = Math.floor;
 
-  benefits: readonly string[] = [];
-  faqList: readonly Question[] = [];
+  readonly benefits = signal<readonly string[]>([]);
+  readonly faqList = signal<readonly Question[]>([]);
 
   /** As it was when the page was made: reports and the three forms go by it. */
   private readonly BucketDetails = storage.record('BucketDetails');
   private readonly nextKey = nextTierKey();
-  private tiers = this.BucketDetails;
+  private readonly tiers = signal(this.BucketDetails);
   private loads = new Subscription();
-  private awaited = 0;
+  private readonly awaited = signal(0);
 
   ionViewWillEnter(): void {
     this.isAway = false;
     this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
-    this.task_key = this.route.snapshot.paramMap.get('task_key') || nextTierKey() || '';
-    this.tiers = storage.record('BucketDetails');
+    this.task_key.set(this.route.snapshot.paramMap.get('task_key') || nextTierKey() || '');
+    this.tiers.set(storage.record('BucketDetails'));
     this.load();
   }
   ionViewWillLeave(): void {
@@ -107,31 +107,33 @@ export class UpgradeBenefitsPage implements OnDestroy {
     this.loads = new Subscription();
     // What was there last time goes on showing, but nobody applies with it.
     this.isCurrent = false;
-    this.taskDetail = this.action_id = this.error = undefined;
+    this.error.set(undefined);
+    this.action_id.set(undefined);
+    this.taskDetail = undefined;
     this.loadBenefits();
     this.getTaskDetail();
     this.getUserProfile();
-    this.loads.add(this.web.getDocFieldStatus().subscribe({ next: list => (this.docFieldStatus = list ?? []), error: () => undefined }));
+    this.loads.add(this.web.getDocFieldStatus().subscribe({ next: list => this.docFieldStatus.set(list ?? []), error: () => undefined }));
   }
   private loadBenefits(): void {
-    const known = this.tier as TierStep | undefined;
-    this.benefits = known?.benefits ?? this.benefits;
-    if (!this.benefits.length)
+    const known = this.tier() as TierStep | undefined;
+    if (known?.benefits) this.benefits.set(known.benefits);
+    if (!this.benefits().length)
       this.loads.add(
         this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }).subscribe({
-          next: ({ value }) => (this.benefits = value.credibility_journey?.find(t => t.bucket_key === this.task_key)?.benefits ?? []),
+          next: ({ value }) => this.benefits.set(value.credibility_journey?.find(t => t.bucket_key === this.task_key())?.benefits ?? []),
           error: () => undefined,
         }),
       );
-    if (!this.faqList.length)
-      this.loads.add(this.voriz.faqsList('silver_faq').subscribe({ next: ({ value }) => (this.faqList = value), error: () => undefined }));
+    if (!this.faqList().length)
+      this.loads.add(this.voriz.faqsList('silver_faq').subscribe({ next: ({ value }) => this.faqList.set(value), error: () => undefined }));
   }
   getTaskDetail(): void {
     this.loads.add(
-      this.await(this.web.getTasksDetails(this.task_key)).subscribe({
+      this.await(this.web.getTasksDetails(this.task_key())).subscribe({
         next: task => {
           this.taskDetail = task;
-          this.isSent = false;
+          this.isSent.set(false);
           this.documentPercentageCalculate();
         },
         error: () => undefined,
@@ -142,68 +144,66 @@ export class UpgradeBenefitsPage implements OnDestroy {
     this.loads.add(
       this.await(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).subscribe({
         next: ({ data }) => {
-          this.profileDetail = data;
+          this.profileDetail.set(data);
           this.isCurrent = true;
           this.documentPercentageCalculate();
           if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
         },
-        error: (error: unknown) => (this.error = error),
+        error: (error: unknown) => this.error.set(error),
       }),
     );
   }
   private getPGBusinessType(legalTypeKey: string): void {
-    this.isListMissing = false;
+    this.isListMissing.set(false);
     this.loads.add(
       this.await(this.pg.getPGDocumentList(legalTypeKey)).subscribe({
         next: answer => {
           if (!answer?.configValue?.documents_required) return;
-          this.proof_documents = answer.configValue.documents_required.config;
-          this.action_id = answer.configValue.action_id;
+          this.proof_documents.set(answer.configValue.documents_required.config);
+          this.action_id.set(answer.configValue.action_id);
           this.documentPercentageCalculate();
         },
-        error: () => (this.isListMissing = !this.proof_documents),
+        error: () => this.isListMissing.set(!this.proof_documents()),
       }),
     );
   }
   private documentPercentageCalculate(): void {
-    this.progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents, task: this.taskDetail });
+    this.progress.set(upgradeProgress({ profile: this.profileDetail(), proofs: this.proof_documents(), task: this.taskDetail }));
   }
 
   // What shows
 
   getTotalpercent(): string {
-    return `${this.progress.total}%`;
+    return `${this.progress().total}%`;
   }
-  get tier(): Tier | undefined {
-    return this.tiers?.buckets?.find(tier => tier.bucket_key === this.task_key);
-  }
+  readonly tier = computed(() => this.tiers()?.buckets?.find(tier => tier.bucket_key === this.task_key()));
   /** The business has the tier already, or a higher one. */
-  get isReached(): boolean {
-    const present = currentTier();
-    return !!present && !!this.tier && (present.order ?? 0) >= (this.tier.order ?? Infinity);
-  }
+  readonly isReached = computed(() => {
+    const [present, tier] = [currentTier(), this.tier()];
+    return !!present && !!tier && (present.order ?? 0) >= (tier.order ?? Infinity);
+  });
   /** The forms rest while somebody checks what they hold. */
   get silver_form_btn(): boolean {
-    return this.progress.isSubmitted || this.isSent;
+    return this.progress().isSubmitted || this.isSent();
   }
   /** What shows is from last time, and what an application needs is still on its way. */
   get isReloading(): boolean {
-    return !!this.profileDetail && this.awaited > 0;
+    return !!this.profileDetail() && this.awaited() > 0;
   }
   private await<T>(answer: Observable<T>): Observable<T> {
-    this.awaited++;
-    return answer.pipe(finalize(() => this.awaited--));
+    this.awaited.update(count => count + 1);
+    return answer.pipe(finalize(() => this.awaited.update(count => count - 1)));
   }
   /** The application can't go out yet, or again. */
   get showBecomeSilver_btn(): boolean {
-    return !this.progress.canApply || this.isSent || !this.action_id;
+    return !this.progress().canApply || this.isSent() || !this.action_id();
   }
   /** What is said of the tier that the page is about. */
   private say(key: string): string {
-    return translate(key, { tier: tierName(this.tier?.bucket_name) });
+    return translate(key, { tier: tierName(this.tier()?.bucket_name) });
   }
   get title(): string {
-    return this.tier ? (this.isReached ? this.reached : this.say('become-tier')) : translate('your-tier');
+    return this.tier() ? (this.isReached() ? this.reached : this.say('become-tier')) : translate('your-tier');
   }
   get explore(): string {
     return this.say('explore-benefits');
@@ -212,10 +212,15 @@ export class UpgradeBenefitsPage implements OnDestroy {
     return this.say('you-are-this-tier');
   }
 
-  get steps(): Step[] {
-    const { progress, profileDetail: profile, proof_documents: proofs, docFieldStatus: checked, isListMissing } = this;
-    return stepsOf({ progress, profile, proofs, checked, isListMissing });
-  }
+  readonly steps = computed(() =>
+    stepsOf({
+      progress: this.progress(),
+      profile: this.profileDetail(),
+      proofs: this.proof_documents(),
+      checked: this.docFieldStatus(),
+      isListMissing: this.isListMissing(),
+    }),
+  );
 
   // Its ways on
 
@@ -232,12 +237,13 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   profileDocVerifyNavigate(): void {
     // Which documents are asked for depends on the legal type.
-    if (this.profileDetail && !this.profileDetail.legalTypeId) return this.util.navigateToSelectBusinessType();
+    const profile = this.profileDetail();
+    if (profile && !profile.legalTypeId) return this.util.navigateToSelectBusinessType();
     this.openStep('Tap on Submit Documents', 'ProfileVerificationPage');
   }
   private openStep(userAction: string, key: RouteKey): void {
     this.reportStep(userAction);
-    void this.nav.navigateForward(`/${routingURL[key]}`, { queryParams: { task_key: this.nextKey ?? this.task_key } });
+    void this.nav.navigateForward(`/${routingURL[key]}`, { queryParams: { task_key: this.nextKey ?? this.task_key() } });
   }
   async openVideoPlayer(): Promise<void> {
     this.reportStep('Tap on How it works Video');
@@ -246,39 +252,42 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   exploreBenefits(): void {
     this.reportStep(`Tap on Explore ${this.nextName} Benefits`);
-    void this.nav.navigateForward([`/${routingURL.UpgradeSeeYourBenefitsPage}`, this.task_key]);
+    void this.nav.navigateForward([`/${routingURL.UpgradeSeeYourBenefitsPage}`, this.task_key()]);
   }
   faqEvent(): void {
     this.reportStep('Tap on FAQ');
   }
   navigateFAQEvent(): void {
-    this.questions?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+    this.questions()?.nativeElement.scrollIntoView({ behavior: 'smooth' });
     this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, { sourcePage: PAGE, userAction: 'Tap on Frequently Asked Questions' });
   }
 
   // Applying
 
   async becomeSilver(): Promise<void> {
-    if (this.Showbtn || this.silver_form_btn || !this.isCurrent || !this.profileDetail) return;
-    if (!this.progress.isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
-    if (!this.checkTermAndCond) return this.util.presentToast(translate('Kindly accept terms & conditions '));
-    if (!this.profileDetail.legalTypeId) return this.util.navigateToSelectBusinessType();
+    const profile = this.profileDetail();
+    if (this.Showbtn() || this.silver_form_btn || !this.isCurrent || !profile) return;
+    if (!this.progress().isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
+    if (!this.checkTermAndCond()) return this.util.presentToast(translate('Kindly accept terms & conditions '));
+    if (!profile.legalTypeId) return this.util.navigateToSelectBusinessType();
     const { task_data, task_response_data } = this.taskDetail ?? {};
-    if (!task_data || !task_response_data || !this.action_id) {
+    const action_id = this.action_id();
+    if (!task_data || !task_response_data || !action_id) {
       this.load();
       return this.util.presentToast(translate('did-not-load'));
     }
-    this.Showbtn = true;
-    this.failure = '';
+    this.Showbtn.set(true);
+    this.failure.set('');
     try {
-      const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: this.action_id };
+      const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: action_id };
       await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
     } catch (failure) {
-      return this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      return this.util.presentToast(this.failure());
     } finally {
-      this.Showbtn = false;
+      this.Showbtn.set(false);
     }
-    this.isSent = true;
+    this.isSent.set(true);
     this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
     // Whoever has gone on reads it here the next time.
     if (this.isAway) return;

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
@@ -26,10 +26,10 @@ export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
   private readonly route: Subscription;
 
   task_key = '';
-  getsilverBusinessSlides?: { value?: BenefitSlide[] } | BenefitSlide[];
-  getvalue: readonly BenefitSlide[] = [];
-  error: unknown;
-  isLoading = true;
+  readonly getsilverBusinessSlides = signal<{ value?: BenefitSlide[] } | BenefitSlide[] | undefined>(undefined);
+  readonly getvalue = signal<readonly BenefitSlide[]>([]);
+  readonly error = signal<unknown>(undefined);
+  readonly isLoading = signal(true);
 
   constructor() {
     this.route = inject(ActivatedRoute).paramMap.subscribe(asked => (this.task_key = asked.get('task_key') || nextTierKey() || ''));
@@ -46,23 +46,23 @@ export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
   }
 
   silverBusinessSlides(): void {
-    this.isLoading = true;
-    this.error = undefined;
+    this.isLoading.set(true);
+    this.error.set(undefined);
     this.voriz.getbenefitsSlides().subscribe({
       next: answer => {
-        this.isLoading = false;
-        this.getsilverBusinessSlides = answer;
-        this.getvalue = answer?.value ?? [];
+        this.isLoading.set(false);
+        this.getsilverBusinessSlides.set(answer);
+        this.getvalue.set(answer?.value ?? []);
       },
       error: (error: unknown) => {
-        this.isLoading = false;
-        this.error = error;
+        this.isLoading.set(false);
+        this.error.set(error);
       },
     });
   }
   /** The picture of the page, for slides without one of their own. */
   getmedia(): string | undefined {
-    const answer = this.getsilverBusinessSlides;
+    const answer = this.getsilverBusinessSlides();
     const list = Array.isArray(answer) ? answer : answer?.value;
     return list?.find(entry => entry.type === 'display_picture')?.mediaURL;
   }

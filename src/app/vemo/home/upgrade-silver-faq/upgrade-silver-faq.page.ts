@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, model, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { Latest } from '@app/core/latest';
@@ -23,25 +23,25 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   private readonly watches = new Subscription();
   private readonly asked = new Latest();
 
-  @Input() faq_type = '';
+  readonly faq_type = model('');
   readonly way = new WayOut();
   organization = storage.record('organization');
-  faq_List?: Hosted<Question[]>;
-  error: unknown;
+  readonly faq_List = signal<Hosted<Question[]> | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
   /** Whom to call about the wallet. */
-  defaultNumber = '';
+  readonly defaultNumber = signal('');
 
   constructor() {
     const query = inject(ActivatedRoute).queryParamMap;
-    this.watches.add(query.subscribe(asked => (this.faq_type = asked.get('faq_type') ?? this.faq_type)));
+    this.watches.add(query.subscribe(asked => this.faq_type.set(asked.get('faq_type') ?? this.faq_type())));
   }
   ngOnInit(): void {
-    if (this.faq_type === 'Payments_faqs') this.loadNumber();
+    if (this.faq_type() === 'Payments_faqs') this.loadNumber();
   }
   private loadNumber(): void {
     this.watches.add(
       this.voriz.vorizZoltraService<PhoneContact>({ type: 'zoltra_pay_help' }).subscribe({
-        next: help => (this.defaultNumber = help?.value?.phone_no ?? ''),
+        next: help => this.defaultNumber.set(help?.value?.phone_no ?? ''),
         error: () => undefined,
       }),
     );
@@ -55,16 +55,16 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
     this.load();
   }
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.asked.stop();
     const country_id = this.organization?.organization_country?._id;
-    this.asked.run = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type, country_id }).subscribe({
-      next: answer => (this.faq_List = answer),
-      error: (error: unknown) => (this.error = error),
+    this.asked.run = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type(), country_id }).subscribe({
+      next: answer => this.faq_List.set(answer),
+      error: (error: unknown) => this.error.set(error),
     });
   }
 
   call(): void {
-    this.outside.call(this.defaultNumber);
+    this.outside.call(this.defaultNumber());
   }
 }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, ViewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
@@ -36,68 +36,68 @@ export class UpgradeSilverModalPage {
   private readonly _aws = inject(AwsEventService);
   private readonly way = new WayOut();
 
-  @ViewChild('strip') private readonly strip?: ElementRef<HTMLElement>;
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
-  BucketDetails = storage.record('BucketDetails');
-  businessTiers?: TierDocument;
-  basicBusiness?: TierStep;
-  silverBusiness?: TierStep;
-  goldBusiness?: TierStep;
-  platinumBusiness?: TierStep;
-  businessbenefits: readonly Benefits[] = [];
+  readonly BucketDetails = signal(storage.record('BucketDetails'));
+  readonly businessTiers = signal<TierDocument | undefined>(undefined);
+  readonly basicBusiness = signal<TierStep | undefined>(undefined);
+  readonly silverBusiness = signal<TierStep | undefined>(undefined);
+  readonly goldBusiness = signal<TierStep | undefined>(undefined);
+  readonly platinumBusiness = signal<TierStep | undefined>(undefined);
+  readonly businessbenefits = signal<readonly Benefits[]>([]);
   getConfigurationHome?: { benefits?: Benefits[] };
-  configuration: readonly Benefits[] = [];
-  error: unknown;
+  readonly configuration = signal<readonly Benefits[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   constructor() {
     this.load();
   }
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }).subscribe({
       next: answer => {
         const named = (name: string) => answer.value.credibility_journey?.find(tier => tier.extension?.bucket_header_name === name);
-        this.businessTiers = answer;
-        this.basicBusiness = named('Basic Business');
-        this.silverBusiness = named('Silver Business');
-        this.goldBusiness = named('Gold Business');
-        this.platinumBusiness = named('Platinum Business');
-        this.businessbenefits = answer.benefits ?? [];
+        this.businessTiers.set(answer);
+        this.basicBusiness.set(named('Basic Business'));
+        this.silverBusiness.set(named('Silver Business'));
+        this.goldBusiness.set(named('Gold Business'));
+        this.platinumBusiness.set(named('Platinum Business'));
+        this.businessbenefits.set(answer.benefits ?? []);
         setTimeout(() => this.showPresent());
       },
-      error: (error: unknown) => (this.error = error),
+      error: (error: unknown) => this.error.set(error),
     });
     this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }).subscribe({
       next: answer => {
         this.getConfigurationHome = answer;
-        this.configuration = answer.benefits ?? [];
+        this.configuration.set(answer.benefits ?? []);
       },
       error: () => undefined,
     });
   }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
-    this.BucketDetails = storage.record('BucketDetails');
+    this.BucketDetails.set(storage.record('BucketDetails'));
   }
 
   ionViewDidEnter(): void {
     this.showPresent();
   }
 
-  get tiers(): TierStep[] {
-    return [this.basicBusiness, this.silverBusiness, this.goldBusiness, this.platinumBusiness].filter(tier => !!tier);
-  }
+  readonly tiers = computed(() =>
+    [this.basicBusiness(), this.silverBusiness(), this.goldBusiness(), this.platinumBusiness()].filter(tier => !!tier),
+  );
   benefitsOf(tier: TierStep): readonly string[] {
     const own = (entry: Benefits) => entry.tier === tier.bucket_name;
-    return tier.benefits ?? this.businessbenefits.find(own)?.benefits ?? this.configuration.find(own)?.benefits ?? [];
+    return tier.benefits ?? this.businessbenefits().find(own)?.benefits ?? this.configuration().find(own)?.benefits ?? [];
   }
   isPresent(tier: TierStep): boolean {
-    return tier.bucket_name === this.BucketDetails?.current_bucket?.bucket_name;
+    return tier.bucket_name === this.BucketDetails()?.current_bucket?.bucket_name;
   }
   /** The tier of the business first, the next one beside it. */
   private showPresent(): void {
-    const strip = this.strip?.nativeElement;
-    const card = strip?.children[this.tiers.findIndex(tier => this.isPresent(tier))] as HTMLElement | undefined;
+    const strip = this.strip()?.nativeElement;
+    const card = strip?.children[this.tiers().findIndex(tier => this.isPresent(tier))] as HTMLElement | undefined;
     if (card) strip!.scrollTo({ left: card.offsetLeft - 16 });
   }
 
@@ -107,7 +107,7 @@ export class UpgradeSilverModalPage {
   }
   async upgradeSilverBenefits(): Promise<void> {
     if (this.way.isModal) await this.way.out();
-    void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails)]);
+    void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails())]);
   }
   dismiss(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close' });

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { firstPicture } from '@app/core/pictures';
@@ -30,9 +30,9 @@ export class HeaderComponent implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
   readonly unread = inject(UnreadService);
 
-  snOrgProfile = storage.record('sn-org-profile');
-  organization = storage.record('organization');
-  tier?: string;
+  readonly snOrgProfile = signal(storage.record('sn-org-profile'));
+  readonly organization = signal(storage.record('organization'));
+  readonly tier = signal<string | undefined>(undefined);
   /** A sign-in doesn't bring the tier, which comes a moment later. */
   private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
@@ -45,15 +45,15 @@ export class HeaderComponent implements OnInit, OnDestroy {
   }
   /** The business may have another name, picture or tier by now. */
   refresh(): void {
-    this.snOrgProfile = storage.record('sn-org-profile');
-    this.organization = storage.record('organization');
-    this.tier = this.organization && currentTier()?.bucket_name;
+    this.snOrgProfile.set(storage.record('sn-org-profile'));
+    this.organization.set(storage.record('organization'));
+    this.tier.set(this.organization() && currentTier()?.bucket_name);
   }
   get name(): string {
-    return this.organization?.organization_name ?? 'Zoltra Global';
+    return this.organization()?.organization_name ?? 'Zoltra Global';
   }
   get picture(): string | undefined {
-    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+    return firstPicture(this.snOrgProfile()?.media, 'display_picture');
   }
 
   homePage(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import type { About } from '@app/records/hosted';
@@ -23,10 +23,10 @@ export class AboutZoltraGlobalPage implements OnInit {
   readonly stars = [1, 2, 3, 4, 5];
   readonly slideOptReviews = { initialSlide: 0, slidesPerView: 1.1 };
   readonly slideOptZoltra = { initialSlide: 0, slidesPerView: 1.3 };
-  aboutZoltra?: About;
-  bannerMedia?: { location?: string };
-  showLoader = true;
-  error: unknown;
+  readonly aboutZoltra = signal<About | undefined>(undefined);
+  readonly bannerMedia = signal<{ location?: string } | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.getAboutZoltraGlobal();
@@ -34,21 +34,21 @@ export class AboutZoltraGlobalPage implements OnInit {
   }
 
   getAboutZoltraGlobal(): void {
-    this.showLoader = true;
+    this.showLoader.set(true);
     this.voriz.getAboutZoltra('about').subscribe({
       next: about => {
-        this.aboutZoltra = about;
-        this.showLoader = false;
+        this.aboutZoltra.set(about);
+        this.showLoader.set(false);
       },
       error: (error: unknown) => {
-        this.error = error;
-        this.showLoader = false;
+        this.error.set(error);
+        this.showLoader.set(false);
       },
     });
   }
   /** The page is complete without it. */
   bannerImage(): void {
-    this.auth.getLoginImage('banner-image').subscribe({ next: picture => (this.bannerMedia = picture), error: () => undefined });
+    this.auth.getLoginImage('banner-image').subscribe({ next: picture => this.bannerMedia.set(picture), error: () => undefined });
   }
 
   partner(slide_type: string): void {

@@ -21,7 +21,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
   private readonly auth = inject(AuthService);
 
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
-  override before: RouteKey = 'MenuPage';
+  override readonly before: RouteKey = 'MenuPage';
 
   ionViewWillEnter(): void {
     this.colourStatusBar('#edf1ff');
@@ -45,14 +45,14 @@ export class ChooseLanguagePage extends SelectLanguagePage {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }
   private async returnToBusiness(): Promise<void> {
-    this.isGoingOn = true;
+    this.isGoingOn.set(true);
     try {
       await new Patience().answer(from(this.auth.checkProfileExistance()));
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
       void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     } finally {
-      this.isGoingOn = false;
+      this.isGoingOn.set(false);
     }
   }
 }

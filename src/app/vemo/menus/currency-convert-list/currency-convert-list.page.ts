@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { entriesOf } from '@app/core/entries';
 import { Latest } from '@app/core/latest';
@@ -37,20 +37,20 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   readonly menu = routingURL.MenuPage;
   readonly own = storage.record('defaultCurrency')?.currency_code;
 
-  price = 1;
-  search = '';
+  readonly price = signal(1);
+  readonly search = signal('');
   readonly name = currencyName;
-  forexCurrencyList: Currency[] = [];
-  pinnedCurrencyList: Currency[] = [];
-  currencyConvertList: Currency[] = [];
+  readonly forexCurrencyList = signal<Currency[]>([]);
+  readonly pinnedCurrencyList = signal<Currency[]>([]);
+  readonly currencyConvertList = signal<Currency[]>([]);
   /** No answer yet, or none to the present search. */
-  showLoader = true;
-  error: unknown;
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
   /** The amount that the shown values belong to. */
-  converted = 1;
+  readonly converted = signal(1);
 
   /** How many rows there are yet: all at once would hold up the opening. */
-  drawn = SCREENFUL;
+  readonly drawn = signal(SCREENFUL);
 
   private readonly conversion = new Latest();
   private drawing?: ReturnType<typeof setTimeout>;
@@ -58,68 +58,68 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.CurrencyConvert();
-    this.forexConvertList(this.price);
+    this.forexConvertList(this.price());
   }
   ngOnDestroy(): void {
     clearTimeout(this.drawing);
   }
 
   get isAmount(): boolean {
-    return this.price > 0;
+    return this.price() > 0;
   }
 
   /** What one unit of each is worth in the own currency. The list is complete without it. */
   CurrencyConvert(): void {
-    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => (this.currencyConvertList = entriesOf(data)), error: () => undefined });
+    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => this.currencyConvertList.set(entriesOf(data)), error: () => undefined });
   }
   /** A currency begins with its country, those of several countries with an X. */
   flagOf({ currency_code: code }: Currency): string | null {
     return !code || code.startsWith('X') ? null : code.slice(0, 2);
   }
   worth(id: string): number | undefined {
-    return this.currencyConvertList.find(currency => currency._id === id)?.conversion_factor;
+    return this.currencyConvertList().find(currency => currency._id === id)?.conversion_factor;
   }
 
   forexConvertList(price: number): void {
     // Only the answer to what was typed last counts.
     this.conversion.stop();
-    this.error = undefined;
-    this.conversion.run = this.web.getForexConvert(price, { search: this.search }).subscribe({
+    this.error.set(undefined);
+    this.conversion.run = this.web.getForexConvert(price, { search: this.search() }).subscribe({
       next: answer => {
-        this.showLoader = false;
-        this.converted = price;
-        this.forexCurrencyList = entriesOf(answer.counter_currency_list);
-        this.pinnedCurrencyList = entriesOf(answer.pinned_currency);
+        this.showLoader.set(false);
+        this.converted.set(price);
+        this.forexCurrencyList.set(entriesOf(answer.counter_currency_list));
+        this.pinnedCurrencyList.set(entriesOf(answer.pinned_currency));
         this.drawOn();
       },
       error: (error: unknown) => {
-        this.showLoader = false;
-        this.error = error;
+        this.showLoader.set(false);
+        this.error.set(error);
       },
     });
   }
   /** With what is typed now; an amount that can't be converted leaves the last one in place. */
   convertAgain(): void {
-    this.forexConvertList(this.isAmount ? this.price : this.converted);
+    this.forexConvertList(this.isAmount ? this.price() : this.converted());
   }
 
   amount(typed: number | null): void {
-    this.price = typed ?? 0;
-    if (this.isAmount) this.forexConvertList(this.price);
+    this.price.set(typed ?? 0);
+    if (this.isAmount) this.forexConvertList(this.price());
   }
   applyFilter(filterValue: string): void {
-    this.search = filterValue;
-    this.forexCurrencyList = [];
-    this.pinnedCurrencyList = [];
-    this.showLoader = true;
-    this.drawn = SCREENFUL;
+    this.search.set(filterValue);
+    this.forexCurrencyList.set([]);
+    this.pinnedCurrencyList.set([]);
+    this.showLoader.set(true);
+    this.drawn.set(SCREENFUL);
     this.convertAgain();
   }
   private drawOn(): void {
     clearTimeout(this.drawing);
-    if (this.drawn >= this.forexCurrencyList.length) return;
+    if (this.drawn() >= this.forexCurrencyList().length) return;
     this.drawing = setTimeout(() => {
-      this.drawn += SCREENFUL;
+      this.drawn.update(now => now + SCREENFUL);
       this.drawOn();
     }, 20);
   }
@@ -132,7 +132,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   }
   private async openSheet(action: 'Pin' | 'Unpin', id: string): Promise<void> {
     const sheet = await this.sheets.create({
-      header: this.name([...this.forexCurrencyList, ...this.pinnedCurrencyList].find(currency => currency._id === id)),
+      header: this.name([...this.forexCurrencyList(), ...this.pinnedCurrencyList()].find(currency => currency._id === id)),
       buttons: [
         { text: translate(action), icon: 'pin-outline', handler: () => void this.createCurrency(id) },
         { text: translate('cancel'), icon: 'close-outline', cssClass: 'delete', role: 'cancel' },

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal, type WritableSignal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -26,17 +26,17 @@ export class HelpSupportPage {
   private readonly outside = inject(Outside);
 
   // Each is undefined until it is known, and empty when there is none.
-  helpCalendar?: string;
-  helpWhatsapp?: string;
-  helpMail?: string;
-  error: unknown;
+  readonly helpCalendar = signal<string | undefined>(undefined);
+  readonly helpWhatsapp = signal<string | undefined>(undefined);
+  readonly helpMail = signal<string | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   readonly contacts: Contact[] = [
     {
       name: 'WhatsApp',
       icon: 'logo-whatsapp',
       title: 'write-on-whatsapp',
-      value: () => this.helpWhatsapp,
+      value: this.helpWhatsapp,
       open: chat => this.outside.whatsapp(chat),
     },
     {
@@ -44,14 +44,14 @@ export class HelpSupportPage {
       icon: 'calendar-outline',
       title: 'book-a-call',
       text: 'book-a-call-text',
-      value: () => this.helpCalendar,
+      value: this.helpCalendar,
       open: address => this.outside.open(address),
     },
     {
       name: 'Mail',
       icon: 'mail-outline',
       title: 'write-an-email',
-      value: () => this.helpMail,
+      value: this.helpMail,
       open: address => this.outside.mail(address),
     },
   ];
@@ -70,13 +70,13 @@ export class HelpSupportPage {
     this.helpSupportMail();
   }
   helpSupportCalendar(): void {
-    this.fetch('ff_help_calendar', value => (this.helpCalendar = value));
+    this.fetch('ff_help_calendar', this.helpCalendar);
   }
   helpSupportWhatsapp(): void {
-    this.fetch('ff_help_whatsapp', value => (this.helpWhatsapp = value));
+    this.fetch('ff_help_whatsapp', this.helpWhatsapp);
   }
   helpSupportMail(): void {
-    this.fetch('ff_help_mail', value => (this.helpMail = value));
+    this.fetch('ff_help_mail', this.helpMail);
   }
 
   open(contact: Contact): void {
@@ -91,13 +91,13 @@ export class HelpSupportPage {
     this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName });
   }
 
-  private fetch(type: string, keep: (value?: string) => void): void {
-    keep(undefined);
+  private fetch(type: string, contact: WritableSignal<string | undefined>): void {
+    contact.set(undefined);
     this.voriz.vorizZoltraService<string>({ type }).subscribe({
-      next: answer => keep(answer?.value ?? ''),
+      next: answer => contact.set(answer?.value ?? ''),
       error: (error: unknown) => {
-        this.error = error;
-        keep('');
+        this.error.set(error);
+        contact.set('');
       },
     });
   }

@@ -1,6 +1,5 @@
-import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { Component, ElementRef, inject, Injector, input, type OnDestroy, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { type FormArray, FormGroup } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { PagePatience } from '@app/core/patience';
@@ -25,13 +24,14 @@ import { isRight } from '@app/ui/first-error';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
+import { FORMS } from '@app/ui/forms';
 
 const PAGE = 'International Add Bank Account Page';
 
 /** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
 @Component({
   selector: 'app-international-add-bank-account',
-  imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, ReactiveFormsModule],
+  imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, FORMS],
   templateUrl: './international-add-bank-account.page.html',
   styles: `
     .pair {
@@ -59,21 +59,21 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   private readonly watch = new Subscription();
 
   /** The account to change; without one a new one is added. */
-  @Input() updateId?: ConfiguredAccount;
-  @Input() fromPage?: string;
+  readonly updateId = input<ConfiguredAccount>();
+  readonly fromPage = input<string>();
 
-  fields?: FormField[];
-  addBankAccountForm = new FormGroup({});
+  readonly fields = signal<FormField[] | undefined>(undefined);
+  readonly addBankAccountForm = signal(new FormGroup({}));
   /** What each field offers, under its name. */
-  codeDescription: Record<string, WholeList<Option>> = {};
+  readonly codeDescription = signal<Record<string, WholeList<Option>>>({});
   readonly nameOf = (option: Option) => option.name;
-  takesDocuments = false;
-  error: unknown;
-  failure = '';
-  dis_bank_btn = false;
+  readonly takesDocuments = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly failure = signal('');
+  readonly dis_bank_btn = signal(false);
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
   readonly waiting = new PagePatience();
-  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
+  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
   /** The account as it was loaded. */
@@ -87,7 +87,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     this.watch.add(this.attachment.changed.subscribe(() => (this.hasOtherFiles = true)));
     this.watch.add(
       this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload').subscribe({
-        next: ({ configValue }) => (this.takesDocuments = !!configValue[0]?.fieldValue[0]),
+        next: ({ configValue }) => this.takesDocuments.set(!!configValue[0]?.fieldValue[0]),
         error: () => undefined,
       }),
     );
@@ -98,23 +98,23 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
 
   /** Asks for the fields, and for what is stored if an account is changed. */
   submitForm(): void {
-    this.error = undefined;
-    const id = this.updateId?._id;
+    this.error.set(undefined);
+    const id = this.updateId()?._id;
     const stored = id ? this.pay.getBankDetail(id) : of(undefined);
     this.watch.add(
       forkJoin([this.pay.getfieldConfiguration('bank-account-add'), stored]).subscribe({
         next: ([[definition], account]) => this.build(definition?.field_config ?? [], account),
-        error: (failure: unknown) => (this.error = failure),
+        error: (failure: unknown) => this.error.set(failure),
       }),
     );
   }
   private build(fields: FormField[], account?: ConfiguredAccount): void {
-    this.addBankAccountForm = formOf(fields, account);
+    this.addBankAccountForm.set(formOf(fields, account));
     for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
     this.attachment.restore(
       (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
     );
-    this.fields = fields;
+    this.fields.set(fields);
     this.before = this.account;
   }
   getDataSourceApi(field: FormField): void {
@@ -123,21 +123,21 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     const asked = defer(() => (api ? this.pay.getFieldOptions<unknown>(api) : of(options)));
     const load = () => asked.pipe(map(answer => optionsOf(field, answer)));
     const list = runInInjectionContext(this.injector, () => new WholeList<Option>(load));
-    this.codeDescription[field.field] = list;
+    this.codeDescription.update(lists => ({ ...lists, [field.field]: list }));
     list.begin();
   }
 
   // Pairs of a name and a value, as many as the user wants
 
   linesOf(field: FormField): FormArray<ReturnType<typeof newLine>> {
-    return this.addBankAccountForm.get(field.field) as FormArray<ReturnType<typeof newLine>>;
+    return this.addBankAccountForm().get(field.field) as FormArray<ReturnType<typeof newLine>>;
   }
   addLineItem(field: FormField): void {
     this.linesOf(field).push(newLine());
   }
   delItems(field: FormField, i: number): void {
     this.linesOf(field).removeAt(i);
-    this.addBankAccountForm.markAsDirty();
+    this.addBankAccountForm().markAsDirty();
   }
 
   docUpload(): void {
@@ -146,23 +146,23 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
 
   async addbankAccount(): Promise<void> {
     this.report(TraderEventType.Add_bank_account_CTA, 'Add Bank Account');
-    if (this.dis_bank_btn) return;
-    if (!isRight(this.addBankAccountForm, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
-    this.dis_bank_btn = true;
-    this.failure = '';
+    if (this.dis_bank_btn()) return;
+    if (!isRight(this.addBankAccountForm(), this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
+    this.dis_bank_btn.set(true);
+    this.failure.set('');
     try {
       await this.attachment.settled();
-      if (this.attachment.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      if (this.attachment.hasFailed) return void this.failure.set(translate('some-files-were-not-uploaded'));
       // Sent again after a lost answer, it is the same account.
       if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
-      void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
+      void this.util.presentToast(translate(this.updateId() ? 'Bank account update successfully' : 'Bank account added successfully'));
       await this.way.done(true);
     } catch (failure) {
       const { message } = (failure as { error?: { message?: string } }).error ?? {};
-      this.failure = message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.dis_bank_btn = false;
+      this.dis_bank_btn.set(false);
     }
   }
   private save() {
@@ -172,13 +172,14 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
       userId: storage.record('user_cred')?._id,
       orgId: organization?._id,
     };
-    return this.updateId
-      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.before), ...owner, id: this.updateId._id })
+    const updateId = this.updateId();
+    return updateId
+      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.before), ...owner, id: updateId._id })
       : this.pay.dynamicAddBank({ ...this.account, ...owner });
   }
   private get account() {
     return {
-      ...bodyOf(this.addBankAccountForm),
+      ...bodyOf(this.addBankAccountForm()),
       documents: this.attachment.sent.map(({ name, mediaURL, media_id }) => ({
         name,
         mediaURL,

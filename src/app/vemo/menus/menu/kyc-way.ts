@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -20,7 +20,7 @@ export class KycWay {
   private readonly waiting = new PagePatience();
 
   partnerList: DirectorInvitation[] = [];
-  isUpgrading = false;
+  readonly isUpgrading = signal(false);
 
   private get legalType() {
     return storage.record('sn-org-profile')?.legalTypeId;
@@ -48,13 +48,13 @@ export class KycWay {
     });
   }
   private async whileUpgrading(work: () => Promise<void>): Promise<void> {
-    this.isUpgrading = true;
+    this.isUpgrading.set(true);
     try {
       await work();
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
     } finally {
-      this.isUpgrading = false;
+      this.isUpgrading.set(false);
     }
   }
   /** Who has registered no directors yet begins with the type of the business. */

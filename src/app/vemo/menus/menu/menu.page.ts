@@ -1,4 +1,4 @@
-import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, ViewChild } from '@angular/core';
+import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -67,42 +67,42 @@ export class MenuPage implements OnDestroy {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  @ViewChild('bankAccounts') private readonly bankAccounts?: ElementRef<HTMLElement>;
-  snOrgProfile?: Profile;
-  organization?: Organization;
-  userCred?: User;
-  showLoader = true;
-  nextStep?: NextStep;
-  trade: MenuEntry[] = [];
-  business: MenuEntry[] = [];
-  settings: MenuEntry[] = [];
+  private readonly bankAccounts = viewChild<ElementRef<HTMLElement>>('bankAccounts');
+  readonly snOrgProfile = signal<Profile | undefined>(undefined);
+  readonly organization = signal<Organization | undefined>(undefined);
+  readonly userCred = signal<User | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly nextStep = signal<NextStep | undefined>(undefined);
+  readonly trade = signal<MenuEntry[]>([]);
+  readonly business = signal<MenuEntry[]>([]);
+  readonly settings = signal<MenuEntry[]>([]);
 
   readonly kyc = new KycWay();
   readonly accounts = new OwnAccounts();
   readonly lastFour = lastFour;
-  ordersToConfirm = 0;
-  enquiriesReceived = 0;
-  isLoggingOut = false;
+  readonly ordersToConfirm = signal(0);
+  readonly enquiriesReceived = signal(0);
+  readonly isLoggingOut = signal(false);
 
   private counts = new Subscription();
 
   ionViewWillEnter(): void {
     // What it brings shows on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
-    this.snOrgProfile = this.util.getSnOrgProfile();
-    this.organization = storage.record('organization');
-    this.userCred = storage.record('user_cred');
-    this.nextStep = storedNextStep();
+    this.snOrgProfile.set(this.util.getSnOrgProfile());
+    this.organization.set(storage.record('organization'));
+    this.userCred.set(storage.record('user_cred'));
+    this.nextStep.set(storedNextStep());
     this.buildMenu();
-    this.showLoader = false;
-    if (!this.organization) return;
+    this.showLoader.set(false);
+    if (!this.organization()) return;
     this.countWhatWaits();
     this.accounts.getBankAccounts();
   }
   /** Who was asked for a bank account finds the place to add it. */
   ionViewDidEnter(): void {
     if (this.router.parseUrl(this.router.url).queryParams['show'] !== 'bank-accounts') return;
-    afterNextRender(() => this.bankAccounts?.nativeElement.scrollIntoView(), { injector: this.injector });
+    afterNextRender(() => this.bankAccounts()?.nativeElement.scrollIntoView(), { injector: this.injector });
   }
   ionViewWillLeave(): void {
     this.kyc.leave();
@@ -113,10 +113,10 @@ export class MenuPage implements OnDestroy {
   }
 
   get userName(): string {
-    return personName(this.userCred);
+    return personName(this.userCred());
   }
   get picture(): string | undefined {
-    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+    return firstPicture(this.snOrgProfile()?.media, 'display_picture');
   }
 
   // The entries
@@ -134,18 +134,19 @@ export class MenuPage implements OnDestroy {
       entry('about-us', 'information-circle-outline', to('AboutZoltraGlobalPage')),
       entry('terms-conditions', 'document-text-outline', () => void this.terms.open()),
     ];
-    if (!this.organization) {
-      this.trade = [demands];
-      this.business = [];
-      this.settings = [languages, ...information];
+    const organization = this.organization();
+    if (!organization) {
+      this.trade.set([demands]);
+      this.business.set([]);
+      this.settings.set([languages, ...information]);
       return;
     }
 
-    const isAbroad = this.organization.organization_country?._id !== INDIA;
-    const isImporter = this.snOrgProfile?.trader_type === 'Importer';
-    this.trade = [
+    const isAbroad = organization.organization_country?._id !== INDIA;
+    const isImporter = this.snOrgProfile()?.trader_type === 'Importer';
+    this.trade.set([
       entry('my-orders', 'cube-outline', () => this.myOrders(), {
-        note: () => this.ordersToConfirm && translate('count-to-accept', { count: this.ordersToConfirm }),
+        note: () => this.ordersToConfirm() && translate('count-to-accept', { count: this.ordersToConfirm() }),
         isWaiting: true,
         parts: [
           { title: 'orders-placed', open: () => this.orderPlaced() },
@@ -154,7 +155,7 @@ export class MenuPage implements OnDestroy {
       }),
       entry('my-requirements', 'megaphone-outline', () => this.myRequirement()),
       entry('my-proposals', 'paper-plane-outline', () => this.myProposal()),
-      entry('enquiries-for-products', 'mail-unread-outline', to('EnquiryReceivedProductsListPage'), { note: () => this.enquiriesReceived }),
+      entry('enquiries-for-products', 'mail-unread-outline', to('EnquiryReceivedProductsListPage'), { note: this.enquiriesReceived }),
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
@@ -162,21 +163,21 @@ export class MenuPage implements OnDestroy {
       ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
       entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
-    ];
-    this.business = [
+    ]);
+    this.business.set([
       entry('who-viewed-your-profile', 'eye-outline', () => this.whoViewedProfile()),
       entry('directors-partners', 'people-outline', () => this.kyc.selectDirector()),
       entry('invite-users', 'person-add-outline', to('UserInviteListPage')),
-    ];
-    this.settings = [
+    ]);
+    this.settings.set([
       entry('your-phone-number', 'call-outline', () => void this.phone.change(), {
-        note: () => this.userCred?.user_phone_number?.phone_number ?? '',
+        note: () => this.userCred()?.user_phone_number?.phone_number ?? '',
       }),
       languages,
       entry('currency-converter', 'swap-horizontal-outline', () => this.currencyConvert()),
       entry('ask-for-a-feature', 'bulb-outline', () => this.requestForFeature()),
       ...information,
-    ];
+    ]);
   }
 
   choose(entry: MenuEntry): void {
@@ -189,7 +190,7 @@ export class MenuPage implements OnDestroy {
     this.go('ProfileDetailPage', id, slug(name));
   }
   private myOrders(): void {
-    const isCarrier = ['FF', 'CHA', 'Local transporter'].includes(this.snOrgProfile?.trader_type ?? '');
+    const isCarrier = ['FF', 'CHA', 'Local transporter'].includes(this.snOrgProfile()?.trader_type ?? '');
     // To a carrier an order is one of transport.
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`, isCarrier ? { queryParams: { show: 'transport' } } : {});
   }
@@ -222,7 +223,7 @@ export class MenuPage implements OnDestroy {
   selectLanguage(): void {
     this._aws.triggerTraderEvent(TraderEventType.App_language, { sourcePage: PAGE });
     // Without a business that page would go on to the onboarding.
-    if (this.organization) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
+    if (this.organization()) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
     else this.go('SelectLanguagePage');
   }
   currencyConvert(): void {
@@ -246,9 +247,11 @@ export class MenuPage implements OnDestroy {
     const toConfirm = { skip: 0, limit: 1, documentStatus: 'Initialized', documentType: ['SO', 'PO'] };
     // A number that doesn't come is no reason to disturb anybody.
     const error = () => undefined;
-    this.counts.add(this.tpa.getOrderList(toConfirm).subscribe({ next: ({ count }) => (this.ordersToConfirm = count), error }));
+    this.counts.add(this.tpa.getOrderList(toConfirm).subscribe({ next: ({ count }) => this.ordersToConfirm.set(count), error }));
     const one = { skip: 0, limit: 1 };
-    this.counts.add(this.requirements.enquiryReceivedList(one).subscribe({ next: ({ count }) => (this.enquiriesReceived = count), error }));
+    this.counts.add(
+      this.requirements.enquiryReceivedList(one).subscribe({ next: ({ count }) => this.enquiriesReceived.set(count), error }),
+    );
   }
 
   openBankAccount(id: string): void {
@@ -263,7 +266,7 @@ export class MenuPage implements OnDestroy {
   // The way out
 
   doLogout(): void {
-    this.isLoggingOut = true;
+    this.isLoggingOut.set(true);
     this._aws.triggerTraderEvent(TraderEventType.Logout);
     // Also holds when the app is closed before the module has had its time.
     storage.setText('isLoggingOut', 'true');

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Draft } from '@app/core/draft';
@@ -15,8 +15,8 @@ import { isRight } from '@app/ui/first-error';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { RichTextComponent } from '@app/ui/rich-text.component';
+import { FORMS } from '@app/ui/forms';
 
 interface Wish {
   email_id: string;
@@ -27,7 +27,7 @@ interface Wish {
 /** Here traders say what the app should do. */
 @Component({
   selector: 'app-request-feature',
-  imports: [BaseModule, FieldComponent, OutcomeComponent, ReactiveFormsModule, RichTextComponent],
+  imports: [BaseModule, FieldComponent, OutcomeComponent, FORMS, RichTextComponent],
   templateUrl: './request-feature.page.html',
   styleUrl: './request-feature.page.scss',
 })
@@ -50,11 +50,11 @@ export class RequestFeaturePage implements OnDestroy {
   private readonly writing = this.request_form.valueChanges.subscribe(() => {
     if (this.request_form.dirty) this.draft.keep(this.request_form.getRawValue());
   });
-  tabs: 'first_tab' | 'second_tab' = 'first_tab';
-  dis_submit_btn = false;
+  readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
+  readonly dis_submit_btn = signal(false);
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   constructor() {
     const written = this.draft.read();
@@ -67,18 +67,19 @@ export class RequestFeaturePage implements OnDestroy {
   }
 
   async createRequest(valid: boolean, value: Wish): Promise<void> {
-    if (this.dis_submit_btn) return;
+    if (this.dis_submit_btn()) return;
     if (!valid) {
       isRight(this.request_form, this.page);
       return this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
-    this.dis_submit_btn = true;
-    this.failure = '';
+    this.dis_submit_btn.set(true);
+    this.failure.set('');
     try {
       await this.waiting.answer(this.web.createReqFeature(value));
     } catch (failure) {
-      this.dis_submit_btn = false;
-      return this.util.presentToast((this.failure = serverMessage(failure)));
+      this.dis_submit_btn.set(false);
+      this.failure.set(serverMessage(failure));
+      return this.util.presentToast(this.failure());
     }
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit);
     this.request_form.markAsPristine();
@@ -87,7 +88,7 @@ export class RequestFeaturePage implements OnDestroy {
   }
 
   tabswitch(type: 'first_tab' | 'second_tab'): void {
-    this.tabs = type;
+    this.tabs.set(type);
   }
   goToMenu(): void {
     void this.nav.navigateBack('/' + this.menu);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { backAfterChoice } from '@app/auth/select-language/select-language.page';
 import type { Guidelines } from '@app/records/hosted';
@@ -20,25 +20,25 @@ export class SafetyGuidelinesPage {
   private readonly nav = inject(NavController);
 
   readonly menu = routingURL.MenuPage;
-  safetyguidelines?: Guidelines;
-  showLoader = true;
-  error: unknown;
+  readonly safetyguidelines = signal<Guidelines | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
     this.getSafety();
   }
 
   getSafety(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.voriz.getSafetyGuidelines().subscribe({
       next: documents => {
-        this.showLoader = false;
+        this.showLoader.set(false);
         const language = storage.text('languageCode');
-        if (language) this.safetyguidelines = documents?.[0]?.variants?.find(variant => variant.language === language);
+        if (language) this.safetyguidelines.set(documents?.[0]?.variants?.find(variant => variant.language === language));
       },
       error: (error: unknown) => {
-        this.showLoader = false;
-        this.error = error;
+        this.showLoader.set(false);
+        this.error.set(error);
       },
     });
   }

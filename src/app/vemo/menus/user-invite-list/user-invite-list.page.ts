@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -52,10 +52,10 @@ export class UserInviteListPage implements OnInit {
     kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
   };
   readonly waiting = new PagePatience();
-  removing?: InvitedUser;
-  failure = '';
+  readonly removing = signal<InvitedUser | undefined>(undefined);
+  readonly failure = signal('');
   vorizData?: InviteParameters;
-  invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
+  readonly invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
   ngOnInit(): void {
     this.invitedUserList.restart();
@@ -94,17 +94,18 @@ export class UserInviteListPage implements OnInit {
       no: translate('cancel'),
       isLoss: true,
     });
-    if (!isSure || this.removing) return;
-    this.removing = user;
-    this.failure = '';
+    if (!isSure || this.removing()) return;
+    this.removing.set(user);
+    this.failure.set('');
     try {
       if (!(await this.waiting.answer(this.people.removePartner(user._id).pipe(map(() => true))))) return;
       this.invitedUserList.restart();
       void this.util.presentToast(translate('Partner removed from the list'));
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.removing = undefined;
+      this.removing.set(undefined);
     }
   }
 

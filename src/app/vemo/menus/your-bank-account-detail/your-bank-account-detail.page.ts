@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -21,29 +21,29 @@ import { DownloadsComponent } from '@app/ui/downloads.component';
   selector: 'app-your-bank-account-detail',
   imports: [BaseModule, CopyListComponent, DownloadsComponent],
   template: `
-    <app-head [title]="bankDetail?.bankName || ('bank-account' | notTranslate)" [home]="account" />
+    <app-head [title]="bankDetail()?.bankName || ('bank-account' | notTranslate)" [home]="account" />
     <ion-content>
-      @if (error && bankDetail) {
-        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
-      }
-      @if (bankDetail) {
-        <section class="sec"><app-copy-list [values]="values" /></section>
-        @if (lines.length) {
-          <section class="sec"><app-copy-list [values]="lines" /></section>
+      @if (bankDetail()) {
+        @if (error()) {
+          <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
         }
-        @if (files.length) {
+        <section class="sec"><app-copy-list [values]="values()" /></section>
+        @if (lines().length) {
+          <section class="sec"><app-copy-list [values]="lines()" /></section>
+        }
+        @if (files().length) {
           <section class="sec">
             <h2>{{ 'documents' | notTranslate }}</h2>
-            <app-downloads [files]="files" (tapped)="report('Download')" />
+            <app-downloads [files]="files()" (tapped)="report('Download')" />
           </section>
         }
-      } @else if (error) {
+      } @else if (error(); as error) {
         <app-error [error]="error" [list]="account" (retry)="getBankAccountDetail()" />
       } @else {
         <app-skeleton class="sec" [count]="5" />
       }
     </ion-content>
-    @if (bankDetail && updateBankAcccount) {
+    @if (bankDetail() && updateBankAcccount()) {
       <app-act>
         <button class="btn line" type="button" (click)="editBankAccount()">{{ 'change' | notTranslate }}</button>
       </app-act>
@@ -59,19 +59,19 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly watch = new Subscription();
 
   readonly account = routingURL.MenuPage;
-  bankDetail?: ConfiguredAccount;
+  readonly bankDetail = signal<ConfiguredAccount | undefined>(undefined);
   /** The platform lets accounts be changed. */
-  updateBankAcccount = false;
-  values: CopyValue[] = [];
-  lines: CopyValue[] = [];
-  files: Download[] = [];
-  error: unknown;
+  readonly updateBankAcccount = signal(false);
+  readonly values = signal<CopyValue[]>([]);
+  readonly lines = signal<CopyValue[]>([]);
+  readonly files = signal<Download[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.getBankAccountDetail();
     this.watch.add(
       this.loans.getTradeFinanceSystemConfig<boolean>('bank-update').subscribe({
-        next: ({ configValue }) => (this.updateBankAcccount = !!configValue[0]?.fieldValue[0]),
+        next: ({ configValue }) => this.updateBankAcccount.set(!!configValue[0]?.fieldValue[0]),
         error: () => undefined,
       }),
     );
@@ -81,28 +81,29 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   }
 
   getBankAccountDetail(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     // The fields of its form say what each value is.
     this.watch.add(
       forkJoin([this.pay.getBankDetail(this.id), this.pay.getfieldConfiguration('bank-account-add')]).subscribe({
         next: ([account, [definition]]) => this.show(account, definition?.field_config ?? []),
-        error: (failure: unknown) => (this.error = failure),
+        error: (failure: unknown) => this.error.set(failure),
       }),
     );
   }
   private show(account: ConfiguredAccount, fields: FormField[]): void {
-    this.values = fields
+    const values = fields
       .filter(field => !isLines(field))
       .map(field => ({ label: labelOf(field), value: String(storedValue(field, account) ?? '') }));
-    if (!this.values.some(({ value }) => value)) return void (this.error = { status: 200 });
-    this.bankDetail = account;
-    this.lines = (account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value }));
-    this.files = (account.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url }));
+    this.values.set(values);
+    if (!values.some(({ value }) => value)) return void this.error.set({ status: 200 });
+    this.bankDetail.set(account);
+    this.lines.set((account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value })));
+    this.files.set((account.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url })));
   }
 
   async editBankAccount(): Promise<void> {
     this.report('Edit');
-    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail });
+    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail() });
     this.getBankAccountDetail();
   }
   report(buttonName: 'Download' | 'Edit'): void {

@@ -66,7 +66,7 @@ describe('the e-card', () => {
   const profileIs = (data: Partial<Profile>) => http.match(r => r.url.includes('/sn-org-profile/p1')).forEach(call => call.flush({ data }));
   const proofsAre = (config: object[]) =>
     http.match(r => r.url.includes('/kyc-doc')).forEach(call => call.flush({ configValue: { documents_required: { config } } }));
-  const meters = () => [card.silver_business_per, card.upload_photos_per, card.submit_document_per, card.getTotalpercent()];
+  const meters = () => [card.silver_business_per(), card.upload_photos_per(), card.submit_document_per(), card.getTotalpercent()];
 
   it.each<[string, number[], Partial<Profile>]>([
     ['everything there', [100, 100, 0, 100], {}],
@@ -92,13 +92,13 @@ describe('the e-card', () => {
     proofsAre(PROOFS);
     expect(meters()).toEqual(expected);
     expect(card.getpercent()).toBe(`width: ${(expected[0] + expected[1]) / 2}%;`);
-    expect(card.showBecomeSilver_btn).toBe(expected[0] + expected[1] < 200);
+    expect(card.showBecomeSilver_btn()).toBe(expected[0] + expected[1] < 200);
   });
 
   it('knows nothing without a legal type, and measures anew when the KYC goes on', () => {
     profileIs({ ...complete, legalTypeId: undefined });
     http.expectNone(r => r.url.includes('/kyc-doc'));
-    expect([...meters(), card.showBecomeSilver_btn]).toEqual([0, 0, 0, 0, true]);
+    expect([...meters(), card.showBecomeSilver_btn()]).toEqual([0, 0, 0, 0, true]);
     const { isKycFormResume } = TestBed.inject(UtilService);
     isKycFormResume.next(true);
     isKycFormResume.next(true);

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -36,27 +36,27 @@ export class BusinessQrcardComponent implements OnInit {
 
   readonly percentage_data = CHECKLIST;
 
-  snOrgProfile = storage.record('sn-org-profile');
+  readonly snOrgProfile = signal(storage.record('sn-org-profile'));
   organization = storage.record('organization');
-  bucketDetails = storage.record('BucketDetails');
-  readonly link = businessLink(this.snOrgProfile);
+  readonly bucketDetails = signal(storage.record('BucketDetails'));
+  readonly link = businessLink(this.snOrgProfile());
   profileDetail?: Profile;
   /** Unknown until the business has a legal type: which papers are asked for depends on it. */
-  proof_documents?: Proof[];
+  readonly proof_documents = signal<Proof[] | undefined>(undefined);
   document_length = 0;
 
-  silver_business_per = 0;
-  upload_photos_per = 0;
-  submit_document_per = 0;
-  showBecomeSilver_btn = true;
-  isUpgrading = false;
-  hasFailed = false;
-  private hasNoMeters = false;
+  readonly silver_business_per = signal(0);
+  readonly upload_photos_per = signal(0);
+  readonly submit_document_per = signal(0);
+  readonly showBecomeSilver_btn = signal(true);
+  readonly isUpgrading = signal(false);
+  readonly hasFailed = signal(false);
+  private readonly hasNoMeters = signal(false);
 
   constructor() {
     this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
     // Right after a sign-in the stored tier is only a guess.
-    this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => (this.bucketDetails = storage.record('BucketDetails')));
+    this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.bucketDetails.set(storage.record('BucketDetails')));
   }
   ngOnInit(): void {
     this.getProfileDetail();
@@ -64,26 +64,27 @@ export class BusinessQrcardComponent implements OnInit {
 
   /** For a page that shows again. */
   retry(): void {
-    if (!this.hasFailed) return;
-    this.hasFailed = false;
+    if (!this.hasFailed()) return;
+    this.hasFailed.set(false);
     this.getProfileDetail();
   }
   getProfileDetail(): void {
-    if (!this.snOrgProfile) return;
+    const snOrgProfile = this.snOrgProfile();
+    if (!snOrgProfile) return;
     this.web
-      .getProfileDetail(this.snOrgProfile._id)
+      .getProfileDetail(snOrgProfile._id)
       .pipe(takeUntilDestroyed(this.gone))
       .subscribe({
         next: ({ data }) => {
           this.profileDetail = data;
           if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
-          else this.hasNoMeters = true;
+          else this.hasNoMeters.set(true);
           this.util.getBucketDetails();
-          this.bucketDetails = storage.record('BucketDetails');
+          this.bucketDetails.set(storage.record('BucketDetails'));
           this.organization = storage.record('organization');
-          this.snOrgProfile = storage.record('sn-org-profile');
+          this.snOrgProfile.set(storage.record('sn-org-profile'));
         },
-        error: () => (this.hasFailed = true),
+        error: () => this.hasFailed.set(true),
       });
   }
   getPGBusinessType(legalTypeKey: string): void {
@@ -92,31 +93,32 @@ export class BusinessQrcardComponent implements OnInit {
       .pipe(takeUntilDestroyed(this.gone))
       .subscribe({
         next: answer => {
-          if (!answer?.configValue) return void (this.hasNoMeters = true);
-          this.proof_documents = answer.configValue.documents_required.config;
-          this.document_length = this.proof_documents.length;
+          if (!answer?.configValue) return void this.hasNoMeters.set(true);
+          const proofs = answer.configValue.documents_required.config;
+          this.proof_documents.set(proofs);
+          this.document_length = proofs.length;
           this.documentPercentageCalculate();
         },
-        error: () => (this.hasFailed = true),
+        error: () => this.hasFailed.set(true),
       });
   }
 
   documentPercentageCalculate(): void {
-    const progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents });
-    this.silver_business_per = progress.silver_business_per;
-    this.upload_photos_per = progress.upload_photos_per;
-    this.submit_document_per = progress.submit_document_per;
-    if (progress.isComplete) this.showBecomeSilver_btn = false;
+    const progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents() });
+    this.silver_business_per.set(progress.silver_business_per);
+    this.upload_photos_per.set(progress.upload_photos_per);
+    this.submit_document_per.set(progress.submit_document_per);
+    if (progress.isComplete) this.showBecomeSilver_btn.set(false);
   }
 
   /** How much of the profile is there is known, or won't be. */
   get isKnown(): boolean | undefined {
-    return !this.link ? false : this.proof_documents || this.hasFailed || this.hasNoMeters ? true : undefined;
+    return !this.link ? false : this.proof_documents() || this.hasFailed() || this.hasNoMeters() ? true : undefined;
   }
 
   readonly round = Math.round;
   private get mean(): number {
-    return (this.silver_business_per + this.upload_photos_per) / 2;
+    return (this.silver_business_per() + this.upload_photos_per()) / 2;
   }
   getpercent(): string {
     return `width: ${this.mean}%;`;
@@ -127,11 +129,11 @@ export class BusinessQrcardComponent implements OnInit {
 
   /** Nothing for who has the highest tier, or all that the next one asks for. */
   get becomeNextTier(): string | undefined {
-    return this.showBecomeSilver_btn ? becomeNextTier() : undefined;
+    return this.showBecomeSilver_btn() ? becomeNextTier() : undefined;
   }
   upgradeSilverBenefits(): void {
-    this.isUpgrading = true;
-    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail).finally(() => (this.isUpgrading = false));
+    this.isUpgrading.set(true);
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail).finally(() => this.isUpgrading.set(false));
     this.report('Tap on become silver business now', 'Home Page Business card');
   }
   openShareBottomSheet(): void {

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -25,12 +25,12 @@ export class BusinessVerificationPage extends ServiceLanding {
   };
   readonly ways = new ServiceWays(PAGE, { business_verification: () => this.businessVerification() });
   readonly home = routingURL.SecuredServicesPage;
-  why?: readonly Point[];
-  offers: readonly Point[] = [];
-  error?: unknown;
+  readonly why = signal<readonly Point[] | undefined>(undefined);
+  readonly offers = signal<readonly Point[]>([]);
+  readonly error = signal<unknown>(undefined);
 
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     let failed: unknown;
     const ask = (type: string): Observable<Point[] | undefined> =>
       this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type }).pipe(
@@ -42,9 +42,9 @@ export class BusinessVerificationPage extends ServiceLanding {
       );
     // Together, or the second would push down what stands below the first; but one shows without the other, too.
     forkJoin([ask('business_services'), ask('business_offer')]).subscribe(([why, offers]) => {
-      this.why = why ?? this.why;
-      this.offers = offers ?? this.offers;
-      this.error = failed;
+      if (why) this.why.set(why);
+      if (offers) this.offers.set(offers);
+      this.error.set(failed);
     });
   }
   businessVerification(): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { orElse } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -48,17 +48,17 @@ export class FfLandingPage extends ServiceLanding {
   readonly home = routingURL.SecuredServicesPage;
   readonly tabs: readonly Tab[] = ['checkPrice', 'requestQuotes'];
 
-  type: Tab = 'checkPrice';
-  sourcePort?: Port;
-  destinationPort?: Port;
-  selectedProduct?: Category;
-  selectedContainer?: Choice;
+  readonly type = signal<Tab>('checkPrice');
+  readonly sourcePort = signal<Port | undefined>(undefined);
+  readonly destinationPort = signal<Port | undefined>(undefined);
+  readonly selectedProduct = signal<Category | undefined>(undefined);
+  readonly selectedContainer = signal<Choice | undefined>(undefined);
   /** What is missing is marked once somebody wants to see prices. */
-  isAsked = false;
-  freightForwardingOffer: readonly Point[] = [];
-  slides: readonly PriceSlide[] = [];
+  readonly isAsked = signal(false);
+  readonly freightForwardingOffer = signal<readonly Point[]>([]);
+  readonly slides = signal<readonly PriceSlide[]>([]);
   /** What stands below them has its place. */
-  areSlidesKnown = false;
+  readonly areSlidesKnown = signal(false);
 
   constructor() {
     super();
@@ -69,14 +69,14 @@ export class FfLandingPage extends ServiceLanding {
     const offer = this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' });
     // The page works without them.
     orElse(offer, undefined).subscribe(answer => {
-      this.areSlidesKnown = true;
+      this.areSlidesKnown.set(true);
       if (!answer) return;
-      this.freightForwardingOffer = answer.value?.business_services ?? [];
-      this.slides = answer.value?.slides ?? [];
+      this.freightForwardingOffer.set(answer.value?.business_services ?? []);
+      this.slides.set(answer.value?.slides ?? []);
     });
   }
   FFTabChange(type: Tab): void {
-    this.type = type;
+    this.type.set(type);
     this._aws.triggerTraderEvent(TraderEventType.FF_enquiry_type, PAGE);
   }
 
@@ -88,15 +88,15 @@ export class FfLandingPage extends ServiceLanding {
   async sourcePortList(): Promise<void> {
     const port = await this.pickPort('POL');
     if (!port) return;
-    if (port._id === this.destinationPort?._id) return void this.util.presentToast(translate('Select diffrent Port'));
-    this.sourcePort = port;
+    if (port._id === this.destinationPort()?._id) return void this.util.presentToast(translate('Select diffrent Port'));
+    this.sourcePort.set(port);
     this.reportInput();
   }
   async destinationPortList(): Promise<void> {
     const port = await this.pickPort('POD');
     if (!port) return;
-    if (port._id === this.sourcePort?._id) return void this.util.presentToast(translate('Select different Port'));
-    this.destinationPort = port;
+    if (port._id === this.sourcePort()?._id) return void this.util.presentToast(translate('Select different Port'));
+    this.destinationPort.set(port);
     this.reportInput();
   }
   private async pickPort(tag: 'POL' | 'POD'): Promise<Port | undefined> {
@@ -106,14 +106,14 @@ export class FfLandingPage extends ServiceLanding {
   async productList(): Promise<void> {
     const product = await this.overlays.modal<Category>('FfProductListModalPage');
     if (!product) return;
-    this.selectedProduct = product;
+    this.selectedProduct.set(product);
     this.reportInput();
   }
   async containerDetail(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const container = await this.overlays.modal<Choice>('SelectContainerListPage');
     if (!container) return;
-    this.selectedContainer = container;
+    this.selectedContainer.set(container);
     this.reportInput();
   }
   private reportInput(): void {
@@ -124,9 +124,9 @@ export class FfLandingPage extends ServiceLanding {
 
   frieghtListPage(): void {
     if (!this.gate.isSignedIn()) return;
-    const { sourcePort: from, destinationPort: to, selectedContainer: container } = this;
+    const [from, to, container] = [this.sourcePort(), this.destinationPort(), this.selectedContainer()];
     const refuse = (text: string) => {
-      this.isAsked = true;
+      this.isAsked.set(true);
       showFirstError(this.page);
       void this.util.presentToast(translate(text));
     };

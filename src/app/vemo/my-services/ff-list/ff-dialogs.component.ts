@@ -21,12 +21,12 @@ export interface LaneNotice {
 @Component({
   selector: 'app-ff-connect-call-dialog',
   imports: [BusyComponent, DialogComponent, NotTranslatePipe],
-  template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" (closed)="onNoClick()">
+  template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" [closed]="() => onNoClick()">
     @if (lane.origin_port && lane.destination_port) {
       {{ 'desk-finds-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
     }
     <button class="btn line" type="button" (click)="onClickGetCallus()">{{ 'call-us' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="desk.isAsking" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="desk.isAsking()" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
   </app-dialog>`,
 })
 export class FfConnectCallDialogComponent {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -36,14 +36,14 @@ export class FfListPage {
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
-  private lane?: ParamMap;
+  private readonly lane = signal<ParamMap | undefined>(undefined);
 
   readonly desk = new FreightDesk();
   readonly home = routingURL.FfLandingPage;
   readonly isGuest = !storage.has('accessToken');
   readonly ffList = new WholeList<FreightPriceRecord>(() => {
-    const value = (name: string) => this.lane?.get(name) ?? '';
-    const asked = { skip: 0, limit: 1000, from: value('fromPort'), to: value('toPort'), product: this.lane?.get('product') ?? undefined };
+    const value = (name: string) => this.lane()?.get(name) ?? '';
+    const asked = { skip: 0, limit: 1000, from: value('fromPort'), to: value('toPort'), product: this.lane()?.get('product') ?? undefined };
     return this.orders.getFFServiceList({ ...asked, container: value('container') }).pipe(map(({ filtered_data }) => filtered_data));
   });
 
@@ -52,13 +52,13 @@ export class FfListPage {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe(lane => {
-        this.lane = lane;
+        this.lane.set(lane);
         this.ffList.begin();
       });
   }
 
   get notice(): LaneNotice {
-    const name = (key: string) => this.lane?.get(key) ?? '';
+    const name = (key: string) => this.lane()?.get(key) ?? '';
     return { origin_port: name('fromPortName'), destination_port: name('toPortName'), container_type: name('containerName') };
   }
   days({ days }: FreightPriceRecord): string {

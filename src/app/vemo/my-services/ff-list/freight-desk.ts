@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -20,7 +20,7 @@ export class FreightDesk {
   hoursAndDay = USUAL_HOURS;
   defaultNumber = '';
   ffhelpcall?: { whatsapp_no?: string };
-  isAsking = false;
+  readonly isAsking = signal(false);
 
   load(): void {
     const ignore = () => undefined;
@@ -56,15 +56,15 @@ export class FreightDesk {
   }
   /** Says that somebody will call once the desk has heard of it. */
   async callBack(request: Observable<unknown>): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
+    if (this.isAsking()) return;
+    this.isAsking.set(true);
     try {
       await new Patience().answer(request);
       void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
     } finally {
-      this.isAsking = false;
+      this.isAsking.set(false);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import type { Point } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -19,10 +19,10 @@ const OF = {
 @Component({
   selector: 'app-ff-terms-condition-dialog',
   imports: [DialogComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent, TextComponent],
-  template: `<app-dialog [title]="terms?.title | notTranslate" (closed)="dismiss()">
-    @if (terms) {
+  template: `<app-dialog [title]="terms()?.title | notTranslate" [closed]="() => dismiss()">
+    @if (terms(); as terms) {
       <app-text [text]="terms.text | notTranslate" />
-    } @else if (error) {
+    } @else if (error(); as error) {
       <app-error [error]="error" (retry)="termsConditions()" />
     } @else {
       <app-skeleton kind="text" [count]="5" />
@@ -35,18 +35,18 @@ export class FfTermsConditionDialogPage {
   private readonly dialog = new Dialog<{ type: keyof typeof OF }>();
   private readonly of = OF[this.dialog.data.type];
 
-  terms?: Point;
-  error?: unknown;
+  readonly terms = signal<Point | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   constructor() {
     this.dialog.disableClose = true;
     this.termsConditions();
   }
   termsConditions(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.voriz.vorizZoltraService<Point>({ type: this.of.type }).subscribe({
-      next: ({ value }) => (this.terms = value),
-      error: (failure: unknown) => (this.error = failure),
+      next: ({ value }) => this.terms.set(value),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { timeUntil } from '@app/core/dates';
 import { knownCountry } from '@app/core/names';
@@ -36,10 +36,10 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   readonly types = Object.keys(SERVICE_FORMS);
-  type = 'freight_forwarding';
+  readonly type = signal('freight_forwarding');
   readonly list = new PagedList<ServiceRequestRecord>(({ skip, limit }) => {
     const organization_id = storage.record('organization')?._id ?? '';
-    return this.orders.getServiceList({ organization_id, type: this.type, skip, limit });
+    return this.orders.getServiceList({ organization_id, type: this.type(), skip, limit });
   }, 10);
   readonly look = requestLook;
   readonly services = routingURL.SecuredServicesPage;
@@ -56,7 +56,7 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     clearInterval(this.ticker);
     // The rows are drawn anew, since they say how much time is left.
-    this.ticker = setInterval(() => undefined, 60_000);
+    this.ticker = setInterval(() => this.list.rows.update(rows => [...rows]), 60_000);
     this.renewOpened();
   }
   ionViewWillLeave(): void {
@@ -67,17 +67,17 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     const { opened } = this;
     this.opened = undefined;
     // Whoever comes from elsewhere may have asked for something new.
-    if (!opened) return void (this.list.state !== 'first' && this.list.renew());
+    if (!opened) return void (this.list.state() !== 'first' && this.list.renew());
     this.orders.getFreightForwardDetail(opened._id).subscribe({
-      next: ({ data }) => (this.list.rows = this.list.rows.map(row => (row._id === data._id ? data : row))),
+      next: ({ data }) => this.list.rows.update(rows => rows.map(row => (row._id === data._id ? data : row))),
       error: () => undefined,
     });
   }
 
   myServiceList(type: string): void {
-    if (type === this.type) return;
+    if (type === this.type()) return;
     this._aws.triggerTraderEvent(TraderEventType.My_services_tab, { sourcePage: PAGE });
-    this.type = type;
+    this.type.set(type);
     this.list.restart();
   }
   open(request: ServiceRequestRecord): void {

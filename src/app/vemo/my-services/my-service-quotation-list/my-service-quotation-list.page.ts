@@ -26,7 +26,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
         [failed]="'quotes-did-not-load' | notTranslate"
       >
         <div class="list sec">
-          @for (quote of list.rows; track quote.quotation_id._id) {
+          @for (quote of list.rows(); track quote.quotation_id._id) {
             <app-quote-row [quote]="quote" (opened)="ways.viewQuotations(quote)" (vendor)="ways.openVendorDetail(quote)" />
           }
         </div>
@@ -46,7 +46,8 @@ export class MyServiceQuotationListPage implements OnInit {
   );
 
   get title(): string {
-    return this.list.count ? translate('count-quotes', { count: this.list.count }) : translate('quotes');
+    const count = this.list.count();
+    return count ? translate('count-quotes', { count }) : translate('quotes');
   }
 
   ngOnInit(): void {
@@ -54,6 +55,6 @@ export class MyServiceQuotationListPage implements OnInit {
   }
   ionViewWillEnter(): void {
     // One may have been booked.
-    if (this.list.state === 'ready') this.list.renew();
+    if (this.list.state() === 'ready') this.list.renew();
   }
 }

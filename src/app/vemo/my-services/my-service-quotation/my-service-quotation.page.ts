@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
@@ -66,17 +66,17 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   );
   readonly home = routingURL.MyServiceListPage;
 
-  quotationDetail?: ServiceQuotation;
-  bookingDetails: readonly { title: string; text: string }[] = [];
+  readonly quotationDetail = signal<ServiceQuotation | undefined>(undefined);
+  readonly bookingDetails = signal<readonly { title: string; text: string }[]>([]);
   /** What has to be known before a booking didn't come: that isn't the same as nothing to know. */
-  isMissingDetails = false;
+  readonly isMissingDetails = signal(false);
   /** How many per cent of the price are paid at once; without it nothing can be accepted. */
-  advanceAmount?: number;
+  readonly advanceAmount = signal<number | undefined>(undefined);
   /** Why the quote didn't load. */
-  error?: unknown;
+  readonly error = signal<unknown>(undefined);
   /** Why nobody knows what is paid at once. */
-  advanceError?: unknown;
-  isTyping = false;
+  readonly advanceError = signal<unknown>(undefined);
+  readonly isTyping = signal(false);
 
   ngOnInit(): void {
     this.load();
@@ -86,102 +86,103 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   }
 
   load(): void {
-    this.error = undefined;
-    this.loadQuote(failure => (this.error = failure));
+    this.error.set(undefined);
+    this.loadQuote(failure => this.error.set(failure));
     this.loadDetails();
     this.coupon.load();
     this.loadAdvance();
   }
   loadAdvance(): void {
-    this.advanceError = undefined;
+    this.advanceError.set(undefined);
     this.orders.getAdvanceAmount('default-booking-advance').subscribe({
       next: ({ value }) => {
-        this.advanceAmount = numberOf(value);
-        if (this.advanceAmount === undefined) this.advanceError = new Failure(500);
+        const percent = numberOf(value);
+        this.advanceAmount.set(percent);
+        if (percent === undefined) this.advanceError.set(new Failure(500));
       },
-      error: (failure: unknown) => (this.advanceError = failure),
+      error: (failure: unknown) => this.advanceError.set(failure),
     });
   }
 
   loadDetails(): void {
-    this.isMissingDetails = false;
+    this.isMissingDetails.set(false);
     this.voriz.getQuotationBooking().subscribe({
-      next: ({ data }) => (this.bookingDetails = data ?? []),
-      error: () => (this.isMissingDetails = true),
+      next: ({ data }) => this.bookingDetails.set(data ?? []),
+      error: () => this.isMissingDetails.set(true),
     });
   }
   private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
     this.orders.getQuotationDetail(this.quotation_id).subscribe({
       // A quote that its vendor took back leaves no bid behind.
-      next: detail => (detail.service_bid.length ? (this.quotationDetail = detail) : fail(new Failure(404))),
+      next: detail => (detail.service_bid.length ? this.quotationDetail.set(detail) : fail(new Failure(404))),
       error: fail,
     });
   }
 
-  get quote(): ServiceQuoteRecord | undefined {
-    return this.quotationDetail?.service_bid[0];
-  }
+  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.quotationDetail()?.service_bid[0]);
   get isOpen(): boolean {
-    return canAccept(this.quote?.source_id, this.quote?.bid_id.bid_status);
+    const quote = this.quote();
+    return canAccept(quote?.source_id, quote?.bid_id.bid_status);
   }
   get accept_btn_disabled(): boolean {
-    return this.advanceAmount === undefined || !this.isOpen;
+    return this.advanceAmount() === undefined || !this.isOpen;
   }
   /** Why it can't be accepted. */
   get status() {
-    const { source_id, bid_id } = this.quote!;
+    const { source_id, bid_id } = this.quote()!;
     return bidLook(bid_id.bid_status) ?? requestLook(source_id);
   }
   get holdsUntil(): string {
-    const end = this.quote?.source_id.end_date;
+    const end = this.quote()?.source_id.end_date;
     return end ? `${fullDate(end)}, ${clockTime(end)}` : '';
   }
   /** Without days the way at least has a beginning. */
   get way(): string {
-    const { days, source_id } = this.quote!;
+    const { days, source_id } = this.quote()!;
     const day = shortDay(valueOf(source_id, 'expexted_date_of_depature') as string);
     return days ? daysText(days) : day && translate('leaves-on', { day });
   }
 
   // What it comes to
 
-  get bill(): QuoteBill {
-    const coupon = this.isBooked ? bookedCoupon(this.quote!) : this.coupon.applied;
-    return billOf(this.quotationDetail!, this.quote!.currency, coupon, this.advanceAmount);
-  }
+  readonly bill = computed<QuoteBill>(() => {
+    const quote = this.quote()!;
+    const coupon = this.isBooked ? bookedCoupon(quote) : this.coupon.applied();
+    return billOf(this.quotationDetail()!, quote.currency, coupon, this.advanceAmount());
+  });
   /** A colleague may have booked it, also with a coupon, while it lay open here. */
   private get isBooked(): boolean {
-    return this.quote?.bid_id.bid_status === 'Won';
+    return this.quote()?.bid_id.bid_status === 'Won';
   }
-  get lines(): BillLine[] {
-    if (this.isBooked) return bookedLines(this.quotationDetail!, this.quote!);
-    const { price, taxes, discount, payable, advance, rest } = this.bill;
-    const { source_id } = this.quote!;
+  readonly lines = computed<BillLine[]>(() => {
+    const quote = this.quote()!;
+    if (this.isBooked) return bookedLines(this.quotationDetail()!, quote);
+    const { price, taxes, discount, payable, advance, rest } = this.bill();
+    const { source_id } = quote;
     const containers = containersText(textOf(valueOf(source_id, 'display_containers')));
-    const code = this.coupon.applied?.coupon_code;
+    const code = this.coupon.applied()?.coupon_code;
+    const percent = this.advanceAmount();
     return [
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
       ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
       // Nobody knows yet what is due at once, or nothing ever will be.
-      ...(this.advanceAmount === undefined || !this.isOpen
+      ...(percent === undefined || !this.isOpen
         ? [{ label: translate('you-pay-in-all'), amount: payable }]
         : [
-            { label: translate('you-pay-now-percent', { percent: this.advanceAmount }), amount: advance, isLess: true },
+            { label: translate('you-pay-now-percent', { percent }), amount: advance, isLess: true },
             { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
           ]),
     ];
-  }
-  get sums(): Sum[] {
-    return [{ amount: this.bill.advance, currency: this.quote!.currency }];
-  }
+  });
+  readonly sums = computed<Sum[]>(() => [{ amount: this.bill().advance, currency: this.quote()!.currency }]);
   /** What a coupon asks for stands on its chip. */
   condition({ min_order_amount: least, currency }: CouponRecord): string {
     return least ? translate('from-amount', { amount: `${currency} ${amountText(least, currency, { short: true })}` }) : '';
   }
   get saving(): string {
-    const { currency } = this.quote!;
-    return translate('you-save', { amount: sumText({ amount: this.bill.discount, currency }) });
+    const { currency } = this.quote()!;
+    return translate('you-save', { amount: sumText({ amount: this.bill().discount, currency }) });
   }
 
   /** Whoever doesn't want to wait finds it in their request. */
@@ -189,7 +190,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     void this.nav.navigateBack(this.request);
   }
   private get request(): string[] {
-    const { _id, source_id } = this.quote!.source_id;
+    const { _id, source_id } = this.quote()!.source_id;
     return [`/${routingURL[requestPage(source_id.navigation) ?? 'MyServiceDetailPage']}`, _id];
   }
   /** The request, with what was just agreed over it. */

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
@@ -21,20 +21,20 @@ export class QuoteBooking {
   readonly waiting = new PagePatience();
   /** Asks until the quote is booked. After a checkout that was closed, the first answer says whether anything was paid. */
   readonly asking = new AskAgain({
-    ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed ? false : null))),
+    ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed() ? false : null))),
     decided: isWon => {
       if (isWon) return this.booked();
-      this.paidAt = undefined;
+      this.paidAt.set(undefined);
       this.refused();
     },
   });
 
-  isBooking = false;
-  failure = '';
+  readonly isBooking = signal(false);
+  readonly failure = signal('');
   /** Money may have gone out, and the quote isn't booked yet. */
-  paidAt?: Date;
+  readonly paidAt = signal<Date | undefined>(undefined);
   /** The user has closed the checkout themselves. */
-  wasClosed = false;
+  readonly wasClosed = signal(false);
   private isGone = false;
 
   constructor(
@@ -46,17 +46,18 @@ export class QuoteBooking {
   ) {}
 
   async accept(coupon_id: string | null): Promise<void> {
-    if (this.isBooking) return;
-    this.isBooking = true;
-    this.failure = '';
+    if (this.isBooking()) return;
+    this.isBooking.set(true);
+    this.failure.set('');
     try {
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
     } catch (failure) {
-      void this.util.presentToast((this.failure = moneyMessage(failure)));
+      this.failure.set(moneyMessage(failure));
+      void this.util.presentToast(this.failure());
       this.refused();
     } finally {
-      this.isBooking = false;
+      this.isBooking.set(false);
     }
   }
   private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
@@ -64,9 +65,12 @@ export class QuoteBooking {
     return this.overlays.modal<PaymentResult>('PaymentDetailPage', { paymentOrderId: payment_order_id, orderId, orderToken });
   }
   private async follow(booking: Booking, result: PaymentResult | undefined, coupon_id: string | null): Promise<void> {
-    if (result?.status === 'FAILED') return void this.util.presentToast((this.failure = translate('Payment Failed!')));
+    if (result?.status === 'FAILED') {
+      this.failure.set(translate('Payment Failed!'));
+      return void this.util.presentToast(this.failure());
+    }
     const paidAt = new Date();
-    this.wasClosed = result?.status !== 'PAID';
+    this.wasClosed.set(result?.status !== 'PAID');
     let isWon = false;
     try {
       if (result?.status === 'PAID') {
@@ -77,14 +81,14 @@ export class QuoteBooking {
       // A checkout that was closed may have taken the money all the same.
       isWon = !!(await this.waiting.answer(this.isWon()));
       // Nor does a bank that still confirms it: the quote says so.
-      if (!isWon && this.wasClosed) return this.refused();
+      if (!isWon && this.wasClosed()) return this.refused();
     } catch {
       // Nobody knows yet.
     }
     // Whoever has gone on isn't called back.
     if (this.isGone) return;
     if (isWon) return this.booked();
-    this.paidAt = paidAt;
+    this.paidAt.set(paidAt);
     this.asking.start();
   }
   private isWon() {

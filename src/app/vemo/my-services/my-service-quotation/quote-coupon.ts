@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
 import type { CouponRecord } from '@app/records/services';
@@ -13,13 +13,13 @@ export class QuoteCoupon {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
-  couponList: readonly CouponRecord[] = [];
-  couponCode = '';
+  readonly couponList = signal<readonly CouponRecord[]>([]);
+  readonly couponCode = signal('');
   /** The one that counts. */
-  applied?: CouponRecord;
+  readonly applied = signal<CouponRecord | undefined>(undefined);
   /** The last code was refused. */
-  isValidCoupon = false;
-  isChecking = false;
+  readonly isValidCoupon = signal(false);
+  readonly isChecking = signal(false);
   private check?: Subscription;
 
   constructor(private readonly quotation_id: string) {}
@@ -29,37 +29,39 @@ export class QuoteCoupon {
     this.list().subscribe({ error: () => undefined });
   }
   private list(): Observable<unknown> {
-    return this.orders.getCouponList({ skip: 0, limit: 10 }).pipe(tap(({ data }) => (this.couponList = data)));
+    return this.orders.getCouponList({ skip: 0, limit: 10 }).pipe(tap(({ data }) => this.couponList.set(data)));
   }
   /** A code counts once the platform has accepted it for this quote; what it takes off stands in the list. */
   success(code: string): void {
     const coupon_code = code.trim();
     if (!coupon_code) return;
-    this.couponCode = coupon_code;
+    this.couponCode.set(coupon_code);
     this._aws.triggerTraderEvent(TraderEventType.Coupon_apply, { sourcePage: 'My Services Quotation' });
     this.check?.unsubscribe();
-    this.isChecking = true;
+    this.isChecking.set(true);
     // The code before was refused, not this one.
-    this.isValidCoupon = false;
+    this.isValidCoupon.set(false);
     // What a good code takes off is unknown as long as the list is: that is no reason to call it refused.
-    const known = this.couponList.length ? of(undefined) : this.list();
+    const known = this.couponList().length ? of(undefined) : this.list();
     const asked = known.pipe(switchMap(() => this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id })));
     this.check = asked.subscribe({
       next: ({ isValid }) => {
-        this.isChecking = false;
-        this.applied = isValid ? this.couponList.find(coupon => coupon.coupon_code === coupon_code) : undefined;
-        this.isValidCoupon = !this.applied;
+        this.isChecking.set(false);
+        const applied = isValid ? this.couponList().find(coupon => coupon.coupon_code === coupon_code) : undefined;
+        this.applied.set(applied);
+        this.isValidCoupon.set(!applied);
       },
       error: (failure: unknown) => {
-        this.isChecking = false;
+        this.isChecking.set(false);
         void this.util.presentToast(serverMessage(failure));
       },
     });
   }
   clearCoupon(): void {
     this.check?.unsubscribe();
-    this.couponCode = '';
-    this.applied = undefined;
-    this.isChecking = this.isValidCoupon = false;
+    this.couponCode.set('');
+    this.applied.set(undefined);
+    this.isValidCoupon.set(false);
+    this.isChecking.set(false);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Checkout, type CheckoutError, type CheckoutReceipt } from '@app/device/checkout';
 import { BaseModule } from '@app/ui/base.module';
@@ -13,10 +13,10 @@ export interface PaymentResult {
 @Component({
   selector: 'app-payment-detail',
   imports: [BaseModule],
-  template: `<app-head leave="cross" [title]="'complete-your-payment' | notTranslate" (back)="closeWithoutTransaction()" />
+  template: `<app-head leave="cross" [title]="'complete-your-payment' | notTranslate" [back]="() => closeWithoutTransaction()" />
     <ion-content>
       <div id="drop_in_container">
-        @if (error) {
+        @if (error(); as error) {
           <app-error [title]="'checkout-did-not-load' | notTranslate" [error]="error" (retry)="open()" />
         } @else {
           <app-skeleton class="sec" [count]="3" />
@@ -25,11 +25,11 @@ export interface PaymentResult {
     </ion-content>`,
 })
 export class PaymentDetailPage implements OnInit {
-  paymentOrderId = '';
-  orderId = '';
-  orderToken = '';
+  readonly paymentOrderId = input('');
+  readonly orderId = input('');
+  readonly orderToken = input('');
 
-  error?: unknown;
+  readonly error = signal<unknown>(undefined);
   private isGone = false;
   private readonly checkout = inject(Checkout);
   private readonly overlays = inject(Overlays);
@@ -42,23 +42,23 @@ export class PaymentDetailPage implements OnInit {
   }
 
   async open(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       await this.checkout.load();
       if (this.isGone) return;
-      const outcome = await this.checkout.open({ key: this.orderToken, order_id: this.orderId });
+      const outcome = await this.checkout.open({ key: this.orderToken(), order_id: this.orderId() });
       if ('paid' in outcome) this.captureSuccessPayment({ ...outcome.paid, order: { status: 'PAID' } });
       else if ('failed' in outcome) this.captureFailurePayment(outcome.failed);
       else this.closeWithoutTransaction();
     } catch (failure) {
-      this.error = failure;
+      this.error.set(failure);
     }
   }
   captureSuccessPayment(payment_data: CheckoutReceipt & { order: { status: string } }): void {
-    if (payment_data.order.status === 'PAID') this.close({ status: 'PAID', payment_data, payment_order_id: this.paymentOrderId });
+    if (payment_data.order.status === 'PAID') this.close({ status: 'PAID', payment_data, payment_order_id: this.paymentOrderId() });
   }
   captureFailurePayment(payment_data: CheckoutError): void {
-    this.close({ status: 'FAILED', payment_data, payment_order_id: this.paymentOrderId });
+    this.close({ status: 'FAILED', payment_data, payment_order_id: this.paymentOrderId() });
   }
   closeWithoutTransaction(): void {
     this.close({ status: null, payment_data: null });

@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { computed, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -25,12 +25,12 @@ export abstract class RequestDetail {
   /** What its head says until the request says it better. */
   protected abstract readonly kind: string;
 
-  request?: ServiceRequestRecord;
-  quotes: ServiceQuoteRecord[] = [];
-  bid_count = 0;
-  showLoader = true;
-  error?: unknown;
-  quotesError?: unknown;
+  readonly request = signal<ServiceRequestRecord | undefined>(undefined);
+  readonly quotes = signal<ServiceQuoteRecord[]>([]);
+  readonly bid_count = signal(0);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
+  readonly quotesError = signal<unknown>(undefined);
   readonly list = routingURL.MyServiceListPage;
   readonly all = routingURL.MyServiceQuotationListPage;
   readonly look = requestLook;
@@ -53,13 +53,13 @@ export abstract class RequestDetail {
   }
 
   doRefresh(): void {
-    this.request = undefined;
-    this.showLoader = true;
+    this.request.set(undefined);
+    this.showLoader.set(true);
     this.load();
   }
   load(): void {
-    this.error = undefined;
-    this.showLoader = !this.request;
+    this.error.set(undefined);
+    this.showLoader.set(!this.request());
     this.loading?.unsubscribe();
     this.loading = this.ask().subscribe({
       next: answered => {
@@ -67,8 +67,8 @@ export abstract class RequestDetail {
       },
       error: (failure: unknown) => {
         // What is there stays.
-        this.error = this.request ? undefined : failure;
-        this.showLoader = false;
+        this.error.set(this.request() ? undefined : failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -80,15 +80,18 @@ export abstract class RequestDetail {
           tap(({ services, count }) => {
             // There are some, and none of them can be read.
             if (count && !services.length) throw new Failure(500);
-            this.quotesError = undefined;
-            this.bid_count = count;
-            this.quotes = [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount);
+            this.quotesError.set(undefined);
+            this.bid_count.set(count);
+            this.quotes.set([...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount));
           }),
           // What was asked for can be read without them.
-          catchError((failure: unknown) => of((this.quotesError = failure))),
+          catchError((failure: unknown) => {
+            this.quotesError.set(failure);
+            return of(undefined);
+          }),
           map(() => {
-            this.request = data;
-            this.showLoader = false;
+            this.request.set(data);
+            this.showLoader.set(false);
             return data.request_status === 'Open' || data.is_payment_pending ? undefined : true;
           }),
         ),
@@ -97,20 +100,21 @@ export abstract class RequestDetail {
   }
 
   get title(): string {
-    const service = this.request?.source_id;
+    const service = this.request()?.source_id;
     if (!service) return translate(this.kind);
     return service.navigation === 'freight_forwarding' ? translate('freight-request') : serviceName(service);
   }
   get goods(): string {
-    return textOf(valueOf(this.request, 'product_name')) || textOf(valueOf(this.request, 'organization_name'));
+    const request = this.request();
+    return textOf(valueOf(request, 'product_name')) || textOf(valueOf(request, 'organization_name'));
   }
   get departure(): string {
-    const day = shortDay(valueOf(this.request, 'expexted_date_of_depature') as string);
+    const day = shortDay(valueOf(this.request(), 'expexted_date_of_depature') as string);
     return day && translate('leaves-on', { day });
   }
   /** As long as there is something to choose. */
   get timeLeft(): string {
-    const { end_date, request_status = '', is_payment_pending } = this.request ?? {};
+    const { end_date, request_status = '', is_payment_pending } = this.request() ?? {};
     if (!end_date || is_payment_pending || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
     return timeUntil(end_date);
   }
@@ -118,10 +122,6 @@ export abstract class RequestDetail {
     return Date.parse(end) < Date.now();
   }
 
-  get booked(): ServiceQuoteRecord | undefined {
-    return this.quotes.find(({ bid_id }) => bid_id.bid_status === 'Won');
-  }
-  get cheapest(): ServiceQuoteRecord | undefined {
-    return this.quotes.find(({ bid_id }) => canAccept(this.request, bid_id.bid_status));
-  }
+  readonly booked = computed(() => this.quotes().find(({ bid_id }) => bid_id.bid_status === 'Won'));
+  readonly cheapest = computed(() => this.quotes().find(({ bid_id }) => canAccept(this.request(), bid_id.bid_status)));
 }

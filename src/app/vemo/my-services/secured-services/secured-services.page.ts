@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
@@ -41,7 +41,7 @@ export class SecuredServicesPage implements OnInit {
 
   readonly ways = new ServiceWays('Secured Services Page', {}, 'Secured Services Page ');
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
-  slides: readonly Slide[] = [];
+  readonly slides = signal<readonly Slide[]>([]);
 
   ngOnInit(): void {
     this.businessWithZoltra();
@@ -54,7 +54,7 @@ export class SecuredServicesPage implements OnInit {
 
   private businessWithZoltra(): void {
     this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').subscribe({
-      next: ({ value }) => (this.slides = value ?? []),
+      next: ({ value }) => this.slides.set(value ?? []),
       // They only invite to what stands above them.
       error: () => undefined,
     });

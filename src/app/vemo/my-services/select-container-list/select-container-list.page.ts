@@ -13,10 +13,15 @@ import { ContainerChoice } from '../../service-form/container-choice';
   imports: [BaseModule, ChoicesComponent, SheetComponent],
   template: `<app-sheet [title]="'container' | notTranslate" (closed)="dismiss()">
     <div>
-      @if (containers.state === 'failed') {
-        <app-error [error]="containers.error" (retry)="containers.retry()" />
+      @if (containers.state() === 'failed') {
+        <app-error [error]="containers.error()" (retry)="containers.retry()" />
       } @else {
-        <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="selectValue($event)" />
+        <app-choices
+          [label]="'container-type' | notTranslate"
+          [options]="containers.rows()"
+          [value]="type()"
+          (choose)="selectValue($event)"
+        />
       }
     </div>
     <app-act>
@@ -29,10 +34,10 @@ export class SelectContainerListPage extends ContainerChoice {
   private readonly util = inject(UtilService);
 
   selectValue(type: string): void {
-    this.type = type;
+    this.type.set(type);
   }
   save(): void {
-    const chosen = this.containers.rows.find(({ category_name }) => category_name === this.type);
+    const chosen = this.containers.rows().find(({ category_name }) => category_name === this.type());
     if (!chosen) return void this.util.presentToast(translate('Select Container Type'));
     void this.overlays.close(chosen);
   }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -36,14 +36,16 @@ export class ContactActionSheetPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  @Input({ required: true }) organization!: Organization;
+  readonly organization = input.required<Organization>();
+  /** With what has been learned of it since. */
+  readonly known = linkedSignal(() => this.organization());
 
   readonly waiting = new PagePatience();
   readonly snOrgProfile = storage.record('sn-org-profile');
   profileDetailData?: Profile;
-  isNotifyCard = true;
-  showLoader = true;
-  error: unknown;
+  readonly isNotifyCard = true;
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
     void this.load();
@@ -62,54 +64,47 @@ export class ContactActionSheetPage {
    * where the answer holds nothing, since that counts as a visit.
    */
   async load(): Promise<void> {
-    this.showLoader = true;
-    this.error = undefined;
+    this.showLoader.set(true);
+    this.error.set(undefined);
+    const { _id } = this.organization();
     try {
-      const opened = await this.waiting.answer(this.web.getContactList({ to_org_id: this.organization._id }));
+      const opened = await this.waiting.answer(this.web.getContactList({ to_org_id: _id }));
       // Now this one counts, too.
       this.util.getBucketDetails();
-      const contact = opened?.data ?? (await this.waiting.answer(this.web.getProfileDetail(this.organization._id)))?.data.organization_id;
-      this.organization = { ...this.organization, ...contact };
+      const contact = opened?.data ?? (await this.waiting.answer(this.web.getProfileDetail(_id)))?.data.organization_id;
+      this.known.update(known => ({ ...known, ...contact }));
     } catch (failure) {
-      if (!this.isWhole) this.error = failure;
+      if (!this.isWhole()) this.error.set(failure);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
 
   get BucketDetails() {
     return storage.record('BucketDetails');
   }
-  get phone(): string {
-    return phoneText(this.organization.organization_phone_number);
-  }
-  get email(): string {
-    return this.organization.organization_email?.email ?? '';
-  }
+  readonly phone = computed(() => phoneText(this.known().organization_phone_number));
+  readonly email = computed(() => this.known().organization_email?.email ?? '');
   /** Nothing is missing that could still come, above what shows. */
-  get isWhole(): boolean {
-    return !!this.phone && !!this.email;
-  }
-  get place(): string {
-    const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.organization;
+  readonly isWhole = computed(() => !!this.phone() && !!this.email());
+  readonly place = computed(() => {
+    const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.known();
     return [organization_address_line1, organization_address_line2, placeName(organization_city, organization_country)]
       .filter(Boolean)
       .join(', ');
-  }
+  });
 
   /** How many more contacts the tier allows; nothing where there is no limit. */
-  get left(): string {
+  readonly left = computed(() => {
     const { total_count, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
     return total_count ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
-  }
-  get becomeNextTier(): string | undefined {
-    return becomeNextTier();
-  }
+  });
+  readonly becomeNextTier = computed(becomeNextTier);
 
   dialPhone(phone: string): void {
     this.outside.call(phone);
   }
   write(): void {
-    this.outside.mail(this.email);
+    this.outside.mail(this.email());
   }
   async upgradeSilverBenefits(): Promise<void> {
     await this.overlays.close();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -55,7 +55,7 @@ export class ManageMyNetworkPage {
   readonly directory = routingURL.BusinessListPage;
   readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
 
-  type: Tab = 'receive';
+  readonly type = signal<Tab>('receive');
   readonly connectionReceivedList = new PagedList<ConnectionRecord>(part => this.web.getConnectionList('Received', part), LIMIT);
   readonly connectionSentList = new PagedList<ConnectionRecord>(part => this.web.getConnectionList('Sent', part), LIMIT);
   readonly myConnection = new PagedList<ConnectionRecord>(
@@ -75,7 +75,7 @@ export class ManageMyNetworkPage {
   ];
 
   get tab() {
-    return this.tabs.find(tab => tab.type === this.type)!;
+    return this.tabs.find(tab => tab.type === this.type())!;
   }
 
   ionViewWillEnter(): void {
@@ -87,19 +87,19 @@ export class ManageMyNetworkPage {
   }
 
   manageNetworkTab(type: Tab): void {
-    this.type = type;
+    this.type.set(type);
     this._aws.triggerTraderEvent(TraderEventType.Manage_my_network_tab, { sourcePage: PAGE });
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    if (this.actions.changing.has(request._id)) return;
+    if (this.actions.changing().includes(request._id)) return;
     const list = this.connectionReceivedList;
     const isDone = await this.actions.accept(request);
     if (isDone) {
       // It counts no more, but its row stays, with a way to write.
-      const { rows } = list;
+      const rows = list.rows();
       list.remove(request);
-      list.rows = rows;
+      list.rows.set(rows);
     } else {
       // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
       list.renew();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -35,8 +35,8 @@ export class NotificationListPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
 
-  notification_list = new PagedList<NotificationRecord>(({ skip, limit }) => this.loadData(skip, limit), 50);
-  unread_count = 0;
+  readonly notification_list = new PagedList<NotificationRecord>(({ skip, limit }) => this.loadData(skip, limit), 50);
+  readonly unread_count = signal(0);
   readonly unread = inject(UnreadService);
   readonly tasksText = (count: number) => translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count });
 
@@ -60,7 +60,7 @@ export class NotificationListPage implements OnInit {
   private loadData(skip: number, limit: number) {
     return this.notifications.getNotificationList(skip, limit, 'mobile').pipe(
       map(({ data, total, unread_count }) => {
-        this.unread_count = unread_count;
+        this.unread_count.set(unread_count);
         return { data, count: total };
       }),
     );
@@ -71,7 +71,7 @@ export class NotificationListPage implements OnInit {
       this._aws.triggerTraderEvent(TraderEventType.Notification_Prompt);
       this.follow(notification.notification_url ?? '');
     }
-    if (!notification.is_read) this.unread_count--;
+    if (!notification.is_read) this.unread_count.update(count => count - 1);
     notification.is_read = true;
     this.markAsRead(notification.notification_id);
   }

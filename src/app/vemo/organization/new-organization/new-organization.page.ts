@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
+import { Component, ElementRef, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { notBlank } from '@app/core/not-blank';
@@ -13,6 +13,7 @@ import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { recordedPhone } from '@app/ui/phone-value';
@@ -25,7 +26,6 @@ import { HelpComponent } from '@app/ui/help.component';
 import { LogoFieldComponent } from '../logo-field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { TermsComponent } from '../terms.component';
 
 const LARGEST_PICTURE = 2_048_000;
@@ -43,11 +43,11 @@ const required = (name: string, text: string) => ({ form_control_name: name, val
     ChoicesComponent,
     CountryFieldComponent,
     FieldComponent,
+    FORMS,
     HelpComponent,
     LogoFieldComponent,
     OutcomeComponent,
     PhoneFieldComponent,
-    ReactiveFormsModule,
     TermsComponent,
   ],
   templateUrl: './new-organization.page.html',
@@ -85,18 +85,18 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     maxlength: translate('Enter a valid IEC number'),
   };
 
-  business_image?: StoredFile;
-  isIndiaSelected = true;
-  countryName = 'in';
-  btn_disabled = false;
-  submitted = false;
+  readonly business_image = signal<StoredFile | undefined>(undefined);
+  readonly isIndiaSelected = signal(true);
+  readonly countryName = signal('in');
+  readonly btn_disabled = signal(false);
+  readonly submitted = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
-  isUploading = false;
+  readonly failure = signal('');
+  readonly isUploading = signal(false);
   readonly waiting = new PagePatience();
   readonly nextField = nextField;
 
-  @ViewChild('business_dp') private readonly fileField!: ElementRef<HTMLInputElement>;
+  private readonly fileField = viewChild.required<ElementRef<HTMLInputElement>>('business_dp');
   private releaseBack?: () => void;
 
   constructor() {
@@ -145,34 +145,34 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   private setCountry(country: Country): void {
     this.business_data_form.controls.organization_country.setValue(country);
-    this.countryName = country.country_code ?? '';
+    this.countryName.set(country.country_code ?? '');
     this.loadTerms(country);
   }
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
     if (!country) return;
     this.setCountry(country);
-    this.isIndiaSelected = country.country_code === 'IN';
+    this.isIndiaSelected.set(country.country_code === 'IN');
     const { iec_number } = this.business_data_form.controls;
-    iec_number.setValidators(this.isIndiaSelected ? [Validators.required, Validators.minLength(10), Validators.maxLength(10)] : []);
+    iec_number.setValidators(this.isIndiaSelected() ? [Validators.required, Validators.minLength(10), Validators.maxLength(10)] : []);
     iec_number.updateValueAndValidity();
   }
 
   // The picture
 
   async uploadImage(): Promise<void> {
-    if (!isPhone()) return this.fileField.nativeElement.click();
+    if (!isPhone()) return this.fileField().nativeElement.click();
     const picture = await this.util.imagePickWithCrop();
     if (picture) await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(picture)));
   }
   async uploadDesktopImage(): Promise<void> {
-    const field = this.fileField.nativeElement;
+    const field = this.fileField().nativeElement;
     const file = field.files?.[0];
     // The same file can be chosen again, and a chooser that is closed takes nothing away.
     field.value = '';
-    if (!file) return void (this.business_image = undefined);
+    if (!file) return void this.business_image.set(undefined);
     if (file.size > LARGEST_PICTURE) {
-      this.business_image = undefined;
+      this.business_image.set(undefined);
       return this.util.presentToast(translate('File should be less than 2Mb'));
     }
     const form = new FormData();
@@ -181,26 +181,26 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   /** A failed upload has given its own message. */
   private async upload(work: () => Promise<StoredFile>): Promise<void> {
-    this.isUploading = true;
+    this.isUploading.set(true);
     const upload = work();
     void this.util.presentToast(translate('Upload in progress...'), upload);
-    this.business_image = await upload.catch(() => this.business_image);
-    this.isUploading = false;
+    this.business_image.set(await upload.catch(() => this.business_image()));
+    this.isUploading.set(false);
   }
 
   // Saving
 
   async saveBusiness(valid: boolean, value: { phone_number?: PhoneValue | null; iec_number?: string }): Promise<void> {
-    if (this.btn_disabled) return;
-    this.submitted = true;
+    if (this.btn_disabled()) return;
+    this.submitted.set(true);
     isRight(this.business_data_form, this.host);
     if (!value.phone_number?.number) return this.util.presentToast(translate('Phone number is required'));
-    if (this.isIndiaSelected && !value.iec_number) return this.util.presentToast(translate('Enter valid Importer Exporter Code'));
+    if (this.isIndiaSelected() && !value.iec_number) return this.util.presentToast(translate('Enter valid Importer Exporter Code'));
     if (!valid) return this.util.validateInput(this.business_data_form, this.error_description);
 
     this.reportStart();
-    this.btn_disabled = true;
-    this.failure = '';
+    this.btn_disabled.set(true);
+    this.failure.set('');
     try {
       const made = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
       if (!made) return;
@@ -210,9 +210,10 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
       this.chat.enableSocketConnection();
     } catch (failure) {
       this.report(TraderEventType.Onboarding_failed_new);
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.btn_disabled = false;
+      this.btn_disabled.set(false);
     }
   }
   private request(phone: PhoneValue) {
@@ -224,7 +225,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
         country: this.country,
         phone: recordedPhone(phone),
         email: storage.text('sign_up'),
-        media_id: this.business_image?.mediaId,
+        media_id: this.business_image()?.mediaId,
       }),
       profile_data: this.profileFields({ business_name, business_type, ie_number: iec_number, trader_type }),
     };

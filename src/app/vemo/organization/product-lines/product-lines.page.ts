@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
@@ -41,24 +41,24 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
 
   readonly profile_id = (inject(ActivatedRoute).snapshot.params as { profile_id: string }).profile_id;
-  categoryList: Line[] = [];
-  selected_category: string[] = [];
-  subCategoryList: LineGroup[] = [];
-  parentDetail: Category[] = [];
+  readonly categoryList = signal<Line[]>([]);
+  readonly selected_category = signal<string[]>([]);
+  readonly subCategoryList = signal<LineGroup[]>([]);
+  readonly parentDetail = signal<Category[]>([]);
   selected_subcategory: string[] = [];
-  search_value = '';
-  search_value1 = '';
-  tab_name: 'first_tab' | 'second_tab' = 'first_tab';
-  showLoader = true;
-  showSubLoader = true;
-  next_btn = true;
-  dis_submit_btn = true;
+  readonly search_value = signal('');
+  readonly search_value1 = signal('');
+  readonly tab_name = signal<'first_tab' | 'second_tab'>('first_tab');
+  readonly showLoader = signal(true);
+  readonly showSubLoader = signal(true);
+  readonly next_btn = computed(() => !this.selected_category().length);
+  readonly dis_submit_btn = signal(true);
 
   readonly waiting = new PagePatience();
-  isSaving = false;
-  loadFailure?: unknown;
+  readonly isSaving = signal(false);
+  readonly loadFailure = signal<unknown>(undefined);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   /** All goods of the chosen kinds, in the order of the list: a search neither loses nor shuffles what was chosen. */
   private order: string[] = [];
@@ -72,9 +72,8 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.auth.wantedAfterLines = '';
     const { kinds = [], goods = [] } = this.draft.read() ?? {};
-    this.selected_category = kinds;
+    this.selected_category.set(kinds);
     this.selected_subcategory = goods;
-    this.next_btn = !kinds.length;
     this.getCategories();
   }
   ngOnDestroy(): void {
@@ -87,43 +86,42 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   // Kinds of goods
 
   getCategories(): void {
-    this.load(this.organizations.getParentCategoryList({ search: this.search_value }), ({ parent_categories }) => {
-      this.showLoader = false;
-      this.categoryList = parent_categories.map(category => ({ ...category, is_selected: false }));
-      this.remember(this.categoryList);
+    this.load(this.organizations.getParentCategoryList({ search: this.search_value() }), ({ parent_categories }) => {
+      this.showLoader.set(false);
+      this.categoryList.set(parent_categories.map(category => ({ ...category, is_selected: false })));
+      this.remember(this.categoryList());
     });
   }
   searchCategory(): void {
     this.later(() => this.getCategories(), 1000);
   }
   selectCategory(_place: number, id: string): void {
-    this.selected_category = this.getactive(id) ? this.selected_category.filter(c => c !== id) : [...this.selected_category, id];
-    this.next_btn = !this.selected_category.length;
+    this.selected_category.update(kinds => (kinds.includes(id) ? kinds.filter(c => c !== id) : [...kinds, id]));
     this.keep();
   }
   getactive(id: string): boolean {
-    return this.selected_category.includes(id);
+    return this.selected_category().includes(id);
   }
 
   // The goods
 
   getSubCategories(): void {
-    if (this.tab_name === 'first_tab') {
-      this.tab_name = 'second_tab';
-      this.showSubLoader = this.dis_submit_btn = true;
+    if (this.tab_name() === 'first_tab') {
+      this.tab_name.set('second_tab');
+      this.showSubLoader.set(true);
+      this.dis_submit_btn.set(true);
     }
-    const search = this.search_value1;
-    this.load(this.organizations.getCategoryByParent(this.selected_category, search), ({ sub_categories, parent_details }) => {
-      this.showSubLoader = false;
+    const search = this.search_value1();
+    this.load(this.organizations.getCategoryByParent(this.selected_category(), search), ({ sub_categories, parent_details }) => {
+      this.showSubLoader.set(false);
       const childs = sub_categories.flatMap(group => group.childs);
       this.remember(childs);
       if (!search) {
         this.order = childs.map(c => c._id);
         this.choose(this.selected_subcategory); // Without those whose kind is no longer chosen.
       }
-      const isChosen = ({ _id }: Category) => this.selected_subcategory.includes(_id);
-      this.subCategoryList = sub_categories.map(group => ({ childs: group.childs.map(c => ({ ...c, is_selected: isChosen(c) })) }));
-      this.parentDetail = parent_details ?? [];
+      this.subCategoryList.set(this.marked(sub_categories));
+      this.parentDetail.set(parent_details ?? []);
     });
   }
   searchSubCategory(): void {
@@ -132,34 +130,39 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   /** The kind that a group of goods belongs to. */
   kindOf({ childs }: LineGroup): string | undefined {
     const kind = childs[0]?.parent_category;
-    return translate(this.parentDetail.find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name);
+    return translate(this.parentDetail().find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name);
   }
   selectSubCategory(i: number, j: number): void {
-    const line = this.subCategoryList[i].childs[j];
-    line.is_selected = !line.is_selected;
-    const others = this.selected_subcategory.filter(id => id !== line._id);
-    this.choose(line.is_selected ? [...others, line._id] : others);
+    const { _id, is_selected } = this.subCategoryList()[i].childs[j];
+    const others = this.selected_subcategory.filter(id => id !== _id);
+    this.choose(is_selected ? others : [...others, _id]);
+    this.subCategoryList.update(groups => this.marked(groups));
+  }
+  private marked(groups: readonly LineGroup[]): LineGroup[] {
+    const isChosen = ({ _id }: Category) => this.selected_subcategory.includes(_id);
+    return groups.map(group => ({ childs: group.childs.map(c => ({ ...c, is_selected: isChosen(c) })) }));
   }
   private choose(ids: readonly string[]): void {
-    const order = this.order.length ? this.order : this.subCategoryList.flatMap(group => group.childs.map(c => c._id));
+    const order = this.order.length ? this.order : this.subCategoryList().flatMap(group => group.childs.map(c => c._id));
     this.selected_subcategory = order.filter(id => ids.includes(id));
-    this.dis_submit_btn = !this.selected_subcategory.length;
+    this.dis_submit_btn.set(!this.selected_subcategory.length);
     this.keep();
   }
   private keep(): void {
-    this.draft.keep({ kinds: this.selected_category, goods: this.selected_subcategory });
+    this.draft.keep({ kinds: this.selected_category(), goods: this.selected_subcategory });
   }
 
   // The way on
 
   async updateCategory(): Promise<void> {
-    if (this.isSaving) return;
+    if (this.isSaving()) return;
     const profile = storage.record('sn-org-profile');
     const { business_name = '', business_type, trader_type } = profile ?? {};
-    const [business_categories, business_sub_categories] = [this.selected_category, this.selected_subcategory];
+    const [business_categories, business_sub_categories] = [this.selected_category(), this.selected_subcategory];
     const change = { business_categories, business_sub_categories, business_name, business_type, trader_type };
-    this.isSaving = this.dis_submit_btn = true;
-    this.failure = '';
+    this.isSaving.set(true);
+    this.dis_submit_btn.set(true);
+    this.failure.set('');
     try {
       const answer = await this.waiting.answer(this.organizations.updateProfile(this.profile_id, change));
       if (answer === undefined) return;
@@ -173,8 +176,10 @@ export class ProductLinesPage implements OnInit, OnDestroy {
       this.draft.drop();
       void this.util.presentToast(translate(answer?.message));
     } catch (failure) {
-      this.isSaving = this.dis_submit_btn = false;
-      return void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.isSaving.set(false);
+      this.dis_submit_btn.set(false);
+      this.failure.set(serverMessage(failure));
+      return void this.util.presentToast(this.failure());
     }
     if (this.wanted) this.auth.comeBackTo(this.wanted);
     // What was saved is on the phone, so a failed refresh holds nobody up.
@@ -187,10 +192,11 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
   goBack(): void {
-    if (this.tab_name === 'first_tab') return void this.nav.pop().then(isDone => isDone || this.skip());
-    this.tab_name = 'first_tab';
-    this.search_value1 = this.failure = '';
-    this.loadFailure = undefined;
+    if (this.tab_name() === 'first_tab') return void this.nav.pop().then(isDone => isDone || this.skip());
+    this.tab_name.set('first_tab');
+    this.search_value1.set('');
+    this.failure.set('');
+    this.loadFailure.set(undefined);
   }
 
   private later(load: () => void, wait: number): void {
@@ -200,8 +206,8 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   private load<T>(request: Observable<T>, take: (answer: T) => void): void {
     clearTimeout(this.timer);
     this.loading.stop();
-    this.loadFailure = undefined;
-    this.loading.run = request.subscribe({ next: take, error: (failure: unknown) => (this.loadFailure = failure) });
+    this.loadFailure.set(undefined);
+    this.loading.run = request.subscribe({ next: take, error: (failure: unknown) => this.loadFailure.set(failure) });
   }
   private remember(categories: readonly Category[]): void {
     for (const category of categories) this.known.set(category._id, category);

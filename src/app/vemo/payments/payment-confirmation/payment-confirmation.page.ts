@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { momentText } from '@app/core/dates';
@@ -41,7 +41,7 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
   template: `
     <app-head [title]="'your-payment' | notTranslate" [home]="home" />
     <ion-content>
-      @if (paymentData; as payment) {
+      @if (paymentData(); as payment) {
         @let standing = standingOf(payment.paymentStatus);
         <section class="sec">
           @if (standing.word) {
@@ -53,16 +53,16 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
             <p class="dim">{{ 'nothing-was-taken' | notTranslate }}</p>
           }
         </section>
-        <section class="sec"><app-facts [facts]="facts" /></section>
-      } @else if (error) {
-        <app-error list="" [error]="error" (retry)="getPaymentData()" />
+        <section class="sec"><app-facts [facts]="facts()" /></section>
+      } @else if (error()) {
+        <app-error list="" [error]="error()" (retry)="getPaymentData()" />
       } @else {
         <app-skeleton class="sec" [count]="3" />
       }
     </ion-content>
-    @if (paymentData || error) {
+    @if (paymentData() || error()) {
       <app-act>
-        @let order = paymentData?.orderId;
+        @let order = paymentData()?.orderId;
         <button class="btn" type="button" [class.line]="order" (click)="navigateToPaymentList()">
           {{ 'to-what-you-owe' | notTranslate }}
         </button>
@@ -82,32 +82,33 @@ export class PaymentConfirmationPage implements OnInit {
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
   readonly partiesOf = partiesOf;
-  paymentData?: MadePayment;
-  error?: unknown;
+  readonly paymentData = signal<MadePayment | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.getPaymentData();
   }
   async getPaymentData(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(this.payments.paymentDetail(this.paymentId));
       if (!answer) return;
       if (!answer.PaymentReceived) throw new Failure(404);
-      this.paymentData = answer.PaymentReceived;
+      this.paymentData.set(answer.PaymentReceived);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
-  get facts(): Fact[] {
-    const payment = this.paymentData!;
+  readonly facts = computed((): Fact[] => {
+    const payment = this.paymentData();
+    if (!payment) return [];
     const { id, paymentDate, organization_name } = payment;
     return [
       { label: translate('payer'), value: isReceived(payment) ? organization_name : storage.record('organization')?.organization_name },
       { label: translate('when'), value: momentText(paymentDate) },
       { label: translate('payment-number'), value: id },
     ];
-  }
+  });
   openOrder(id: number): void {
     void this.nav.navigateBack([`/${routingURL.OmsMyPurchaseOrderDetailPage}`, id]);
   }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, of, throwError } from 'rxjs';
@@ -17,18 +17,18 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
   imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
-      @if (error) {
-        <app-error list="" [error]="error" (retry)="start()" />
+      @if (error()) {
+        <app-error list="" [error]="error()" (retry)="start()" />
       } @else {
         <app-wait [title]="'your-transaction-is-in-progress' | notTranslate">
           <p class="dim">{{ 'dont-go-back' | notTranslate }}</p>
         </app-wait>
       }
     </ion-content>
-    @if (tries > 1 || error) {
+    @if (tries() > 1 || error()) {
       <app-act>
-        @if (!error) {
-          <p class="dim">{{ (isUnheard ? 'payment-unheard-of' : 'payment-goes-on-without-you') | notTranslate }}</p>
+        @if (!error()) {
+          <p class="dim">{{ (isUnheard() ? 'payment-unheard-of' : 'payment-goes-on-without-you') | notTranslate }}</p>
         }
         <button class="btn line" type="button" (click)="leave()">{{ 'to-what-you-owe' | notTranslate }}</button>
       </app-act>
@@ -40,11 +40,11 @@ export class PaymentLoaderPage {
   private readonly nav = inject(NavController);
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
-  tries = 0;
+  readonly tries = signal(0);
   /** The question before got no answer, so nobody knows whether it is the bank that takes so long. */
-  isUnheard = false;
+  readonly isUnheard = signal(false);
   private isAnswered = true;
-  error?: unknown;
+  readonly error = signal<unknown>(undefined);
   private readonly asking = new AskAgain({
     ask: () => this.getPaymentData(),
     decided: () => this.navigateToPaymentconfirmation(),
@@ -58,27 +58,27 @@ export class PaymentLoaderPage {
     this.asking.stop();
   }
   start(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.asking.start();
     this.asking.now();
   }
 
   private getPaymentData() {
     // Counted when it asks: a line that stays silent must not keep the way out from the user.
-    this.tries++;
-    this.isUnheard = !this.isAnswered;
+    this.tries.update(tries => tries + 1);
+    this.isUnheard.set(!this.isAnswered);
     this.isAnswered = false;
     return this.payments.paymentDetail(this.paymentId).pipe(
       map(({ PaymentReceived: payment }) => {
         this.isAnswered = true;
-        this.isUnheard = false;
+        this.isUnheard.set(false);
         return FINAL.includes(payment?.paymentStatus ?? '') || undefined;
       }),
       catchError((error: unknown) => {
         if (!isMissing(error)) return throwError(() => error);
         // There is no such payment: asking again brings none.
         this.isAnswered = true;
-        this.error = error;
+        this.error.set(error);
         this.asking.stop();
         return of(undefined);
       }),

@@ -1,5 +1,5 @@
-import { Component, ElementRef, inject, type OnInit } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, ElementRef, inject, type OnInit, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
@@ -19,6 +19,7 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { showFirstError } from '@app/ui/first-error';
+import { FORMS } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
@@ -38,16 +39,7 @@ interface Account {
 /** Pays an invoice, or in advance, through the gateway. */
 @Component({
   selector: 'app-payment-prefill',
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FieldComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    ReactiveFormsModule,
-    SelectComponent,
-    StatusComponent,
-  ],
+  imports: [AmountFieldComponent, BaseModule, FieldComponent, FORMS, MoneyComponent, OutcomeComponent, SelectComponent, StatusComponent],
   templateUrl: './payment-prefill.page.html',
   styles: 'app-field:first-of-type { margin-top: 20px; }',
 })
@@ -66,11 +58,11 @@ export class PaymentPrefillPage implements OnInit {
    * read is still no advance.
    */
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
-  invoice?: Invoice;
+  readonly invoice = signal<Invoice | undefined>(undefined);
   /** Known is what the page is about. */
-  isReady = false;
-  error?: unknown;
-  gone = '';
+  readonly isReady = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly gone = signal('');
   readonly form = new FormGroup({
     amount: new FormControl<number | null>(null, Validators.required),
     account: new FormControl('', Validators.required),
@@ -89,8 +81,8 @@ export class PaymentPrefillPage implements OnInit {
   readonly accountName = ({ account }: Account): string =>
     [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
   readonly waiting = new PagePatience();
-  btnDisabled = false;
-  failure = '';
+  readonly btnDisabled = signal(false);
+  readonly failure = signal('');
   /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */
   private ended?: number;
 
@@ -107,22 +99,23 @@ export class PaymentPrefillPage implements OnInit {
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     // It counts for this payment only, also where that doesn't load.
     const { isRead } = this.gateway;
     this.gateway.isRead = false;
     try {
       const due = this.id === null ? undefined : await this.findDue(this.id);
       if (this.id !== null && !due) return;
-      if (due) this.invoice = invoiceOf(due);
+      const invoice = due && invoiceOf(due);
+      this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
-      this.form.patchValue({ amount: this.invoice?.part ?? null });
-      this.isReady = true;
+      this.form.patchValue({ amount: invoice?.part ?? null });
+      this.isReady.set(true);
       this.bankAccounts.begin();
       // Closed, it leaves its user here, where another amount can be typed.
-      if (isRead && this.isAll && !this.invoice?.sent && !this.invoice?.isDisputed) void this.initiatePayment();
+      if (isRead && this.isAll && !invoice?.sent && !invoice?.isDisputed) void this.initiatePayment();
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
@@ -135,15 +128,16 @@ export class PaymentPrefillPage implements OnInit {
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;
     const due = page.data?.find(isAsked);
-    if (!due) this.gone = translate('invoice-is-not-due');
+    if (!due) this.gone.set(translate('invoice-is-not-due'));
     return due;
   }
   get payee(): string {
-    return payeeOf(this.invoice).paidToOrgName;
+    return payeeOf(this.invoice()).paidToOrgName;
   }
   /** Nobody pays what nobody can tell. */
   get isUnclear(): boolean {
-    return !!this.invoice && this.invoice.due === undefined;
+    const invoice = this.invoice();
+    return !!invoice && invoice.due === undefined;
   }
   private preselect(accounts: Account[]): Account[] {
     if (!this.form.value.account && accounts.length) this.form.patchValue({ account: accounts[0]._id });
@@ -151,10 +145,11 @@ export class PaymentPrefillPage implements OnInit {
   }
 
   get isAll(): boolean {
-    return !!this.invoice && this.form.value.amount === this.invoice.due;
+    const invoice = this.invoice();
+    return !!invoice && this.form.value.amount === invoice.due;
   }
   payAll(): void {
-    this.form.patchValue({ amount: this.isAll ? null : (this.invoice?.due ?? null) });
+    this.form.patchValue({ amount: this.isAll ? null : (this.invoice()?.due ?? null) });
   }
   get payText(): string {
     const { amount } = this.form.value;
@@ -167,12 +162,13 @@ export class PaymentPrefillPage implements OnInit {
   private get refusal(): string {
     const { amount } = this;
     if (amount <= 0) return 'Please enter an amount';
-    if (this.invoice && !(amount <= this.invoice.due!)) return 'Amount Exceeds Order Value';
+    const invoice = this.invoice();
+    if (invoice && !(amount <= invoice.due!)) return 'Amount Exceeds Order Value';
     return amount > MOST ? 'Enter Amount Lesser than 2 CRORE ' : '';
   }
 
   async initiatePayment(): Promise<void> {
-    if (this.btnDisabled) return;
+    if (this.btnDisabled()) return;
     const phoneNumber = this.util.getSnOrgProfile()?.organization_id?.organization_phone_number?.phone_number;
     this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, {
       buttonName: 'Tap on Payment',
@@ -182,40 +178,40 @@ export class PaymentPrefillPage implements OnInit {
     if (this.ended) return this.navigateToPaymentconfirmation();
     const { refusal } = this;
     if (refusal) return this.refuse(translate(refusal));
-    this.btnDisabled = true;
-    this.failure = '';
+    this.btnDisabled.set(true);
+    this.failure.set('');
     try {
       // Whoever is quicker than the line needn't tap twice.
       if (await this.waiting.answer(from(this.accounts))) await this.pay();
     } catch (failure) {
       this.refuse(serverMessage(failure, this.ended ? undefined : 'payment-not-begun'));
     }
-    this.btnDisabled = false;
+    this.btnDisabled.set(false);
   }
   private async pay(): Promise<void> {
-    const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
+    const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate('Kindly select account'));
     if (!(await this.isDueAsRead())) return;
-    const body = paymentRecord(this.amount, chosen.account, this.invoice);
+    const body = paymentRecord(this.amount, chosen.account, this.invoice());
     this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
     if (this.ended) await this.navigateToPaymentconfirmation();
   }
   /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
   private async isDueAsRead(): Promise<boolean> {
-    const { invoice: read } = this;
+    const read = this.invoice();
     if (!read) return true;
     const due = await this.findDue(String(read.id));
     if (!due) return false;
     const now = invoiceOf(due);
     if (now.due === read.due) return true;
-    this.invoice = now;
+    this.invoice.set(now);
     // What was filled in for them was for the part before.
     if (this.form.value.amount === read.part) this.form.patchValue({ amount: null });
     this.refuse(translate('due-has-changed'));
     return false;
   }
   private refuse(text: string): void {
-    this.failure = text;
+    this.failure.set(text);
     showFirstError(this.page);
     void this.util.presentToast(text);
   }

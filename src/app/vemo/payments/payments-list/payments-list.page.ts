@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
@@ -55,14 +55,14 @@ export class PaymentsListPage {
   );
   /** Then lenders may have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
-  kpiDetails?: PayablesKpiRecord;
-  areSumsKnown = false;
-  private pendingPayments?: MadePayment[];
+  readonly kpiDetails = signal<PayablesKpiRecord | undefined>(undefined);
+  readonly areSumsKnown = signal(false);
+  private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
   /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
-  isPendingKnown = false;
+  readonly isPendingKnown = signal(false);
   /** What is due shows together with what is under way, or its rows would move as that comes. */
-  isAnswered = false;
-  error?: unknown;
+  readonly isAnswered = signal(false);
+  readonly error = signal<unknown>(undefined);
   /** The checkouts that had ended when the list was asked for. */
   private known = this.gateway.ended;
 
@@ -74,7 +74,7 @@ export class PaymentsListPage {
     this.lookAgain();
   }
   private lookAgain(): void {
-    this.isPendingKnown = false;
+    this.isPendingKnown.set(false);
     if (this.known === this.gateway.ended) this.paymentsList.renew();
     else this.forget();
     void this.loadSums();
@@ -90,13 +90,14 @@ export class PaymentsListPage {
   /** Nobody shall read that what they have just paid is still due. */
   private forget(): void {
     this.known = this.gateway.ended;
-    this.pendingPayments = undefined;
-    this.areSumsKnown = this.isAnswered = false;
+    this.pendingPayments.set(undefined);
+    this.isAnswered.set(false);
+    this.areSumsKnown.set(false);
     this.paymentsList.restart();
   }
   async loadSums(): Promise<void> {
     this.waiting.leave(); // An earlier answer that comes late knows less.
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(
         forkJoin({
@@ -109,28 +110,30 @@ export class PaymentsListPage {
         }),
       );
       if (!answer) return;
-      if ('error' in answer.kpi) this.error = answer.kpi.error;
-      this.areSumsKnown = !this.error;
-      this.kpiDetails = answer.kpi.credit?.find(sums => sums?.currencyCode === 'INR');
-      this.pendingPayments = (answer.pending.data ?? []).filter(payment => !!payment);
-      this.isPendingKnown = this.isAnswered = true;
+      if ('error' in answer.kpi) this.error.set(answer.kpi.error);
+      this.areSumsKnown.set(!this.error());
+      this.kpiDetails.set(answer.kpi.credit?.find(sums => sums?.currencyCode === 'INR'));
+      this.pendingPayments.set((answer.pending.data ?? []).filter(payment => !!payment));
+      this.isAnswered.set(true);
+      this.isPendingKnown.set(true);
     } catch (error) {
-      this.error = error;
-      this.isAnswered = true;
+      this.error.set(error);
+      this.isAnswered.set(true);
     }
   }
 
   /** Who trades in other currencies would read that they owe nothing. */
   get sums(): PayablesKpiRecord | undefined {
-    return this.isAbroad && !numberOf(this.kpiDetails?.totalPayable) ? undefined : this.kpiDetails;
+    const kpiDetails = this.kpiDetails();
+    return this.isAbroad && !numberOf(kpiDetails?.totalPayable) ? undefined : kpiDetails;
   }
   /** What was paid and nothing needed. */
   get unused(): number | undefined {
-    return numberOf(this.kpiDetails?.unused);
+    return numberOf(this.kpiDetails()?.unused);
   }
   /** Payments that nobody has confirmed yet. */
   get pendingTransactionData(): MadePayment[] | undefined {
-    return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
+    return this.pendingPayments()?.filter(payment => !this.gateway.isUnopened(payment));
   }
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
@@ -169,12 +172,12 @@ export class PaymentsListPage {
   }
   /** What stands below the dues would move away under the finger while more of them load. */
   get isListWhole(): boolean {
-    const { state, hasMore } = this.paymentsList;
-    return this.isAnswered && (state === 'failed' || (state !== 'first' && !hasMore));
+    const state = this.paymentsList.state();
+    return this.isAnswered() && (state === 'failed' || (state !== 'first' && !this.paymentsList.hasMore));
   }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {
-    return this.paymentsList.rows.find(due => this.isPayable(due));
+    return this.paymentsList.rows().find(due => this.isPayable(due));
   }
   isOverdue({ paymentDueDate, paymentDueAmount }: PaymentDueRecord): boolean {
     return !!paymentDueDate && dayOf(paymentDueDate) < dayAt() && numberOf(paymentDueAmount) !== 0;

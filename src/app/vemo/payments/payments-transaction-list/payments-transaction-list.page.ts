@@ -34,7 +34,7 @@ import { partiesOf, paymentStanding } from '../payment-status';
       <app-refresh (pulled)="payments.restart()" />
       <app-list-frame [list]="payments" icon="card-outline" [empty]="'no-payments-yet' | notTranslate">
         <ul class="sec list">
-          @for (payment of payments.rows; track payment.id) {
+          @for (payment of payments.rows(); track payment.id) {
             @let standing = standingOf(payment.paymentStatus);
             <li>
               <span class="grow">

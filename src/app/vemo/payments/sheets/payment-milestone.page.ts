@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
 import { wholeSumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -26,7 +26,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
   `,
   template: `<app-sheet [title]="'parts-of-the-order' | notTranslate" (closed)="closeBottomSheet()">
     <ul class="list">
-      @for (part of data; track $index) {
+      @for (part of data(); track $index) {
         <li>
           <span class="grow">
             <b>{{ say('due-on', { date: day(part.paymentDueDate) }) }}</b>
@@ -46,12 +46,12 @@ import { SheetComponent } from '@app/ui/sheet.component';
 })
 export class PaymentMilestonePage {
   private readonly overlays = inject(Overlays);
-  @Input() data: readonly PaymentMilestoneRecord[] = [];
+  readonly data = input<readonly PaymentMilestoneRecord[]>([]);
   readonly say = translate;
   readonly day = shortDay;
 
   getTotalOrderValue(): number | undefined {
-    return wholeSumsOf(this.data.map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
+    return wholeSumsOf(this.data().map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
   }
   closeBottomSheet(): void {
     void this.overlays.close();

@@ -14,14 +14,14 @@ describe('port picker', () => {
     ['all sea ports', {}, { tag: 'SEA', country: [] }],
     ['the airports of two countries', { modeOfShip: 'Air', country: [OMAN, INDIA] }, { tag: 'AIR', country: ['om', 'in'] }],
     ['all ports while the field with the country is empty', { country: [undefined, ''] }, { tag: 'SEA', country: [] }],
-  ])('asks for %s', (_, inputs, filter) => {
+  ])('asks for %s', async (_, inputs, filter) => {
     const getPort = vi.fn(() => NEVER);
     const providers = [Overlays, AwsEventService, UtilService].map(provide => ({ provide, useValue: {} }));
     TestBed.configureTestingModule({ providers: [...providers, { provide: OrdersService, useValue: { getPort } }] });
-    Object.assign(
-      TestBed.runInInjectionContext(() => new PortListPage()),
-      inputs,
-    ).ngOnInit();
+    TestBed.overrideTemplate(PortListPage, '');
+    const fixture = TestBed.createComponent(PortListPage);
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    await fixture.whenStable();
     expect(getPort).toHaveBeenCalledWith({ search: '', skip: 0, limit: 500, ...filter });
   });
 });

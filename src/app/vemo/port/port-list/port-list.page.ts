@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { PortPicker } from '@app/common/port-picker';
 import { portTag } from '@app/common/ports-by-mode';
 import { PipeModule } from '@app/pipe.module';
@@ -10,10 +10,10 @@ import { PickerComponent } from '@app/ui/picker.component';
 @Component({ selector: 'app-port-list', imports: [PickerComponent, PipeModule], templateUrl: './port-list.page.html' })
 export class PortListPage extends PortPicker {
   /** The name of a mode of shipment; by air goods go to airports, else by sea. */
-  modeOfShip?: string;
+  readonly modeOfShip = input<string>();
 
   protected override get tag(): 'SEA' | 'AIR' {
-    return portTag(this.modeOfShip);
+    return portTag(this.modeOfShip());
   }
 
   selectPort(port: Port): void {

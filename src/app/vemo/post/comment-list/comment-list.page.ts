@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';
@@ -46,8 +46,8 @@ export class CommentListPage implements OnDestroy {
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  @ViewChild('commentText') private readonly input!: ElementRef<HTMLTextAreaElement>;
-  @ViewChild('content') private readonly content?: IonContent;
+  private readonly input = viewChild.required<ElementRef<HTMLTextAreaElement>>('commentText');
+  private readonly content = viewChild<IonContent>('content');
 
   readonly feed = routingURL.FeedPage;
   readonly business = new BusinessActions({ page: PAGE });
@@ -68,14 +68,14 @@ export class CommentListPage implements OnDestroy {
 
   written = EMPTY;
   /** Sending is allowed. */
-  disbled_btn = true;
+  readonly disbled_btn = signal(true);
   private draft?: Draft<Written>;
 
   // Whom to mention
 
-  show = false;
+  readonly show = signal(false);
   showTagLoader = false;
-  connections: BusinessDirectoryRow[] = [];
+  readonly connections = signal<BusinessDirectoryRow[]>([]);
   private search?: Search;
   private searchRun = 0;
   /** Nobody is called like this, or like anything that begins with it. */
@@ -86,7 +86,7 @@ export class CommentListPage implements OnDestroy {
 
   constructor() {
     stepBack(
-      () => this.show,
+      () => this.show(),
       () => this.hideConnections(),
     );
   }
@@ -107,7 +107,7 @@ export class CommentListPage implements OnDestroy {
 
   /** After every edit. Phone keyboards deliver whole words, and correct earlier ones. */
   onKeyDown(): void {
-    const { value, selectionStart: cursor } = this.input.nativeElement;
+    const { value, selectionStart: cursor } = this.input().nativeElement;
     const isDeletion = value.length < this.written.text.length;
     this.write(edited(this.written, value, cursor));
     void this.getConnectionList(searches(this.written, cursor, isDeletion));
@@ -117,7 +117,7 @@ export class CommentListPage implements OnDestroy {
     this.written = written;
     if (written.text.trim()) this.draft?.keep(written);
     else this.draft?.drop();
-    const input = this.input.nativeElement;
+    const input = this.input().nativeElement;
     if (input.value !== written.text) input.value = written.text;
     input.style.height = 'auto';
     // What is written stays in sight, up to a few lines.
@@ -135,23 +135,26 @@ export class CommentListPage implements OnDestroy {
       const query = search.query.toLowerCase();
       if ([...this.fruitless].some(name => query.startsWith(name))) continue;
       // What was found for another place must not be put into this one.
-      if (this.search?.at !== search.at) this.connections = [];
+      if (this.search?.at !== search.at) this.connections.set([]);
       this.search = search;
-      this.show = this.showTagLoader = true;
+      this.showTagLoader = true;
+      this.show.set(true);
       const request = this.posts.tagConnection(organization!, { skip: 0, limit: 20, search: search.query });
       const answer = await firstValueFrom(request).catch(() => undefined);
       if (run !== this.searchRun) return;
       this.showTagLoader = false;
-      this.connections = (answer?.data ?? []).map(connection => connection.organization_profile_data);
-      if (this.connections.length) return;
+      const connections = (answer?.data ?? []).map(connection => connection.organization_profile_data);
+      this.connections.set(connections);
+      if (connections.length) return;
       if (answer) this.fruitless.add(query);
     }
     this.hideConnections();
   }
   private hideConnections(): void {
     this.searchRun++;
-    this.show = this.showTagLoader = false;
-    this.connections = [];
+    this.showTagLoader = false;
+    this.show.set(false);
+    this.connections.set([]);
   }
   connectionSelect({ _id, organization_id }: BusinessDirectoryRow): void {
     const chosen = { _id, organization_id: organization_id._id, organization_name: organization_id.organization_name };
@@ -167,19 +170,19 @@ export class CommentListPage implements OnDestroy {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment');
     const sent = this.written;
-    if (!this.disbled_btn || !sent.text.trim()) return;
-    this.disbled_btn = false;
+    if (!this.disbled_btn() || !sent.text.trim()) return;
+    this.disbled_btn.set(false);
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
     try {
       await this.waiting.answer(this.posts.createComment(body));
       this.commentList.restart({ target: null });
-      void this.content?.scrollToTop();
+      void this.content()?.scrollToTop();
     } catch (failure) {
       this.giveBack(sent);
       void this.util.presentToast(serverMessage(failure));
     } finally {
-      this.disbled_btn = true;
+      this.disbled_btn.set(true);
     }
   }
   /** A comment that didn't arrive, before what was written meanwhile. */
@@ -201,9 +204,11 @@ export class CommentListPage implements OnDestroy {
   async like(comment: SnComment): Promise<void> {
     if (comment.like_btn || !this.gate.isSignedIn()) return;
     try {
-      await changeLike(comment, (comment.reactions ??= []), {
+      await changeLike(comment, comment.reactions ?? [], {
         like: () => this.posts.createCommentLike({ source_id: comment._id, reaction_type: 'Like' }),
         unlike: reaction_id => this.posts.deleteCommentLike({ comment_id: comment._id, reaction_id }),
+        show: ({ likes: reactions, ...now }) =>
+          this.commentList.rows.update(rows => rows.map(row => (row._id === comment._id ? { ...row, ...now, reactions } : row))),
       });
       this.commentList.renew();
     } catch (failure) {

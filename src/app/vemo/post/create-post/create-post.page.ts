@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge } from 'rxjs';
@@ -32,8 +32,8 @@ import { MediaComponent } from '@app/ui/media.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
-import { ReactiveFormsModule } from '@angular/forms';
 import { TileComponent } from '@app/ui/tile.component';
+import { FORMS } from '@app/ui/forms';
 
 const FORM = 'Create Post Form';
 const PAGE = `${FORM} Page`;
@@ -55,13 +55,14 @@ const BUTTONS: Record<Tag, string> = { None: '', item: 'View Product', 'sn-requi
 /** Photos of the library stand before the files, the newest first. */
 class PostFiles extends Uploads {
   override async pickImage(): Promise<void> {
-    const before = this.all.length;
+    const before = this.all().length;
     await super.pickImage();
-    if (this.all.length > before) this.all = [this.all.at(-1)!, ...this.all.slice(0, -1)];
+    const all = this.all();
+    if (all.length > before) this.all.set([all.at(-1)!, ...all.slice(0, -1)]);
   }
   /** As a post takes them. Only a file that was chosen has a name. */
   get media(): SnPostCreateBody['media'] {
-    return this.all.flatMap(({ name, sent }) => {
+    return this.all().flatMap(({ name, sent }) => {
       if (!sent) return [];
       const { mediaURL, media_id } = sent;
       const type = 'display_picture' as const;
@@ -84,7 +85,7 @@ class PostFiles extends Uploads {
     OutcomeComponent,
     PickFieldComponent,
     PicturesComponent,
-    ReactiveFormsModule,
+    FORMS,
     TileComponent,
   ],
   templateUrl: './create-post.page.html',
@@ -114,19 +115,19 @@ export class CreatePostPage implements OnDestroy {
     requirements: '' as Form['requirements'],
   });
   readonly files = new PostFiles();
-  tabs: 'first_tab' | 'second_tab' = 'first_tab';
-  dis_submit_button = false;
+  readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
+  readonly dis_submit_button = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   /** What is missing was looked for. */
-  submitted = false;
+  readonly submitted = signal(false);
   body?: SnPostCreateBody;
 
-  snOrgProfile = storage.record('sn-org-profile');
-  organization = storage.record('organization');
+  readonly snOrgProfile = computed(() => storage.record('sn-org-profile'));
+  readonly organization = computed(() => storage.record('organization'));
 
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
-  isRestored = false;
+  readonly isRestored = signal(false);
   private isSent = false;
   private isGone = false;
   private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
@@ -137,11 +138,9 @@ export class CreatePostPage implements OnDestroy {
     // The text is kept anew with the files that are there.
     this.files.restore(kept.files);
     this.item_form.setValue(kept.values);
-    this.isRestored = true;
+    this.isRestored.set(true);
   }
   ionViewWillEnter(): void {
-    this.snOrgProfile = storage.record('sn-org-profile');
-    this.organization = storage.record('organization');
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {
@@ -154,7 +153,7 @@ export class CreatePostPage implements OnDestroy {
   private keep(): void {
     const values = this.item_form.getRawValue();
     if (this.isSent) return;
-    const files = this.files.all.flatMap(({ name, sent }) => (sent ? { ...sent, name } : []));
+    const files = this.files.all().flatMap(({ name, sent }) => (sent ? { ...sent, name } : []));
     if (values.post_description.trim() || files.length) this.draft.keep({ values, files });
     else this.draft.drop();
   }
@@ -162,7 +161,8 @@ export class CreatePostPage implements OnDestroy {
     this.files.clear();
     this.item_form.reset();
     this.draft.drop();
-    this.isRestored = this.submitted = false;
+    this.isRestored.set(false);
+    this.submitted.set(false);
     this.tabswitch('first_tab');
   }
 
@@ -199,7 +199,7 @@ export class CreatePostPage implements OnDestroy {
     this.createPost(this.item_form.valid, this.item_form.getRawValue());
   }
   createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
-    this.submitted = true;
+    this.submitted.set(true);
     if (!valid) return void isRight(this.item_form, this.page);
     if (this.files.hasFailed) return void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     const source = source_type === 'None' ? undefined : source_type === 'item' ? item_name : requirements;
@@ -211,44 +211,46 @@ export class CreatePostPage implements OnDestroy {
     this.body = {
       ...(source && { source_id: source._id }),
       post_description,
-      organization_id: this.organization?._id ?? '',
+      organization_id: this.organization()?._id ?? '',
       tags: source ? [source_type === 'item' ? 'Product' : 'Requirement'] : [],
       media: [],
       ...(source && source_type !== 'None' && { button_name, source_type }),
     };
-    this.shown = this.files.media.map(({ type, media_id: _id, mediaURL: location }) => {
-      return { type, media_id: { _id, location, media_url: location } };
-    });
-    this.failure = '';
+    this.shown.set(
+      this.files.media.map(({ type, media_id: _id, mediaURL: location }) => {
+        return { type, media_id: { _id, location, media_url: location } };
+      }),
+    );
+    this.failure.set('');
     this.tabswitch('second_tab');
   }
-  tabswitch(type: typeof this.tabs): void {
+  tabswitch(type: 'first_tab' | 'second_tab'): void {
     // "Post" stands where "Next" was.
     ignoreDoubleTap();
-    this.tabs = type;
+    this.tabs.set(type);
     void this.page.querySelector('ion-content')?.scrollToTop();
   }
   /** One step back, or out of the form. What is on its way arrives without it. */
   back(): void {
-    if (this.tabs === 'first_tab' || this.dis_submit_button) this.dismiss();
+    if (this.tabs() === 'first_tab' || this.dis_submit_button()) this.dismiss();
     else this.tabswitch('first_tab');
   }
 
   // How it looks
 
   get logo(): string | undefined {
-    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+    return firstPicture(this.snOrgProfile()?.media, 'display_picture');
   }
   /** The files as stored records have them. */
-  shown: readonly object[] = [];
+  readonly shown = signal<readonly object[]>([]);
   productPreview(): void {
-    void this.overlays.modal('PostDetailViewPage', { media: this.shown });
+    void this.overlays.modal('PostDetailViewPage', { media: this.shown() });
   }
 
   async submitPost(): Promise<void> {
-    if (!this.body || this.dis_submit_button) return;
-    this.dis_submit_button = true;
-    this.failure = '';
+    if (!this.body || this.dis_submit_button()) return;
+    this.dis_submit_button.set(true);
+    this.failure.set('');
     try {
       await this.waiting.answer(this.posts.createPost({ ...this.body, media: this.files.media }));
       this.isSent = true;
@@ -257,10 +259,10 @@ export class CreatePostPage implements OnDestroy {
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
       // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
-      this.failure = isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure);
-      return void this.util.presentToast(this.failure);
+      this.failure.set(isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure));
+      return void this.util.presentToast(this.failure());
     } finally {
-      this.dis_submit_button = false;
+      this.dis_submit_button.set(false);
     }
     this.posts.published.next(!this.isGone);
     // Whoever has closed it is reading something else by now.

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
@@ -31,7 +31,7 @@ export class LikesListPage {
   readonly likeList = new PagedList<SnLikeEntry>(({ skip, limit }) => this.posts.getLikeList(this._id, { skip, limit }), 10);
   _id = '';
   /** The business that is being asked for a connection. */
-  asked?: string;
+  readonly asked = signal<string | undefined>(undefined);
 
   ionViewWillEnter(): void {
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
@@ -47,8 +47,8 @@ export class LikesListPage {
     return { ...profile, _id, organization_id };
   }
   async createcConnection({ organization_id: { _id } }: SnLikeEntry): Promise<void> {
-    const isSent = await this.gate.connect(_id, () => (this.asked = _id));
-    this.asked = undefined;
+    const isSent = await this.gate.connect(_id, () => this.asked.set(_id));
+    this.asked.set(undefined);
     if (isSent) this.likeList.renew();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { UtilService } from '@app/services/util.service';
@@ -19,7 +19,7 @@ export class PostDetailViewPage {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
-  @Input() media: readonly unknown[] = [];
+  readonly media = input<readonly unknown[]>([]);
 
   ionViewWillEnter(): void {
     this.util.getStatusBar('#181818');
@@ -27,7 +27,7 @@ export class PostDetailViewPage {
 
   /** What isn't a picture may be a document. */
   openFile(index: number): void {
-    const mediaURL = pictureAddress(this.media.filter(pictureAddress)[index]);
+    const mediaURL = pictureAddress(this.media().filter(pictureAddress)[index]);
     void this.overlays.modal('PreviewFilePage', { file: { name: mediaURL, mediaURL } });
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, type Subscription } from 'rxjs';
@@ -25,20 +25,19 @@ export class PostDetailPage implements OnDestroy {
   private readonly web = inject(WebService);
 
   readonly feed = routingURL.FeedPage;
+  readonly postDetail = signal<SnPost | undefined>(undefined);
   readonly actions = new PostActions({
     page: 'Post Detail Page',
     isOpen: true,
-    // It may have been loaded again while a like was under way.
-    shown: () => this.postDetail,
+    shown: this.postDetail,
     deleted: () => void this.nav.navigateBack(`/${routingURL.HomePage}`),
   });
   id = '';
-  postDetail?: SnPost;
-  commentcount = 0;
+  readonly commentcount = signal(0);
   /** The link to share it by, so that sharing needn't wait. */
-  deeplink?: string;
-  showLoader = true;
-  error: unknown;
+  readonly deeplink = signal<string | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
   private loading?: Subscription;
 
   ionViewWillEnter(): void {
@@ -52,31 +51,32 @@ export class PostDetailPage implements OnDestroy {
   /** What shows stays until there is something newer, also when nothing comes. */
   postDetails(): void {
     this.loading?.unsubscribe();
-    this.showLoader = !this.postDetail;
-    this.error = undefined;
+    this.showLoader.set(!this.postDetail());
+    this.error.set(undefined);
     this.loading = this.posts
       .getPostDetail(this.id)
-      .pipe(finalize(() => (this.showLoader = false)))
+      .pipe(finalize(() => this.showLoader.set(false)))
       .subscribe({
         next: ({ data, reaction, reaction_count, comment_count }) => {
-          this.commentcount = comment_count ?? 0;
-          if (!data) return void (this.postDetail = undefined);
+          this.commentcount.set(comment_count ?? 0);
+          if (!data) return void this.postDetail.set(undefined);
           const likes = { count: [{ _id: null, count: reaction_count ?? 0 }], my_rec: reaction ? [reaction] : [] };
-          this.postDetail = { ...data, my_rec: !!reaction, snReaction: [likes] };
+          this.postDetail.set({ ...data, my_rec: !!reaction, snReaction: [likes] });
           this.getDeepLink(data._id);
         },
-        error: (failure: unknown) => (this.error = failure),
+        error: (failure: unknown) => this.error.set(failure),
       });
   }
   /** Nobody can load it any more: it was deleted. */
   get isGone(): boolean {
-    return !this.error || isMissing(this.error);
+    const error = this.error();
+    return !error || isMissing(error);
   }
 
   private getDeepLink(id: string): void {
-    if (this.deeplink) return;
+    if (this.deeplink()) return;
     // Without it the link is asked for when somebody shares.
     const link = this.web.getDeepLinkUrl({ type: 'post', id });
-    this.loading?.add(link.subscribe({ next: ({ url }) => (this.deeplink = url), error: () => undefined }));
+    this.loading?.add(link.subscribe({ next: ({ url }) => this.deeplink.set(url), error: () => undefined }));
   }
 }

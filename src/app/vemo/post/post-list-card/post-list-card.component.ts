@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
 import { serverMessage } from '@app/core/server-message';
@@ -19,15 +19,15 @@ import { PostsWaitingComponent } from '../posts-waiting.component';
   selector: 'app-post-list-card',
   imports: [BaseModule, ListEndComponent, PostCardComponent, PostsWaitingComponent],
   template: `
-    @if (postList.rows.length) {
-      @for (post of postList.rows; track post._id) {
+    @if (postList.rows().length) {
+      @for (post of postList.rows(); track post._id) {
         <app-post-card [post]="post" [actions]="actions" />
       }
       <app-list-end class="sec" [list]="postList" />
     } @else if (postList.isEmpty) {
       <app-empty icon="newspaper-outline" [title]="'no-posts' | notTranslate" [text]="'no-posts-text' | notTranslate" />
-    } @else if (postList.state === 'failed') {
-      <app-error [title]="'posts-failed' | notTranslate" [error]="postList.error" (retry)="postList.retry()" />
+    } @else if (postList.state() === 'failed') {
+      <app-error [title]="'posts-failed' | notTranslate" [error]="postList.error()" (retry)="postList.retry()" />
     } @else {
       <app-posts-waiting />
     }
@@ -38,13 +38,13 @@ export class PostListCardComponent implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly unread = inject(UnreadService);
 
-  @Input() source_id?: string;
+  readonly source_id = input<string>();
 
   readonly apply_preference = false;
-  readonly postList = new PagedList<SnPost>(
-    part => (this.source_id ? this.getUserPosts(this.source_id, part) : this.getPostFeeds(part)),
-    50,
-  );
+  readonly postList = new PagedList<SnPost>(part => {
+    const business = this.source_id();
+    return business ? this.getUserPosts(business, part) : this.getPostFeeds(part);
+  }, 50);
   readonly actions = new PostActions({
     page: 'Home',
     list: () => this.postList,

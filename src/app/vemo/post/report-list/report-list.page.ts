@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { WholeList } from '@app/core/whole-list';
@@ -26,17 +26,17 @@ export class ReportListPage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  @Input() type: ReportedKind = 'Post';
-  @Input() blockOrReport: 'Report' | 'Block' = 'Report';
-  @Input() source_id: string | number = '';
-  @Input() source_type = '';
-  @Input() owner_organization_id = '';
+  readonly type = input<ReportedKind>('Post');
+  readonly blockOrReport = input<'Report' | 'Block'>('Report');
+  readonly source_id = input<string | number>('');
+  readonly source_type = input('');
+  readonly owner_organization_id = input('');
 
   /** First the reasons, then a word that it was sent. */
-  tabs: 'firsttab' | 'secondtab' = 'firsttab';
-  reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type, this.blockOrReport));
+  readonly tabs = signal<'firsttab' | 'secondtab'>('firsttab');
+  readonly reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type(), this.blockOrReport()));
   /** The reason that is being sent. */
-  sending?: ReportReason;
+  readonly sending = signal<ReportReason | undefined>(undefined);
 
   ionViewWillEnter(): void {
     this.reportList.restart();
@@ -44,29 +44,27 @@ export class ReportListPage {
 
   async createReport(report: ReportReason): Promise<void> {
     await this.util.once('report', async () => {
-      this.sending = report;
+      this.sending.set(report);
       const { _id: report_id, report_title } = report;
-      const { source_type, owner_organization_id, blockOrReport: action_type } = this;
-      const source_id = String(this.source_id);
       const said = {
         report_id,
         report_title,
         report_description: report_title,
-        source_id,
-        source_type,
-        owner_organization_id,
-        action_type,
+        source_id: String(this.source_id()),
+        source_type: this.source_type(),
+        owner_organization_id: this.owner_organization_id(),
+        action_type: this.blockOrReport(),
       };
       try {
         await new Patience().answer(this.web.createUserReport(said));
       } finally {
-        this.sending = undefined;
+        this.sending.set(undefined);
       }
       this.tabswitch('secondtab');
     });
   }
-  tabswitch(type: typeof this.tabs): void {
-    this.tabs = type;
+  tabswitch(type: 'firsttab' | 'secondtab'): void {
+    this.tabs.set(type);
   }
   dismiss(): void {
     void this.overlays.close();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
@@ -19,11 +19,11 @@ const FIRST = { skip: 0, limit: 100 };
 export class TagProductListPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 
-  isProductAll?: boolean;
+  readonly isProductAll = input<boolean>();
   /** The opener can do nothing without a product. */
-  isAddProducNeed?: boolean;
+  readonly isAddProducNeed = input<boolean>();
   /** Whoever buys finds the products of this business first. */
-  seller?: string;
+  readonly seller = input<string>();
 
   readonly organization = storage.record('organization');
   readonly tagLists = new WholeList<ItemRecord>(search => this.tagList(search));
@@ -35,14 +35,14 @@ export class TagProductListPage extends PickerPage {
   }
 
   private tagList(search: string) {
-    if (this.isProductAll) return this.requirements.getRequirementItemList({ ...FIRST, search }).pipe(map(({ data }) => data));
-    const businesses = [this.seller, this.organization?._id ?? ''].filter(id => id !== undefined);
+    if (this.isProductAll()) return this.requirements.getRequirementItemList({ ...FIRST, search }).pipe(map(({ data }) => data));
+    const businesses = [this.seller(), this.organization?._id ?? ''].filter(id => id !== undefined);
     return forkJoin(businesses.map(id => this.requirements.getItemList(id, { ...FIRST, search }))).pipe(
       map(lists => lists.flatMap(({ my_items }) => my_items)),
     );
   }
   get canAdd(): boolean {
-    return !this.isProductAll || !!this.isAddProducNeed;
+    return !this.isProductAll() || !!this.isAddProducNeed();
   }
   /** A product that was added can be chosen at once. */
   async addProducts(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
@@ -33,10 +33,10 @@ export class TagRequirementsPage extends PickerPage {
   readonly tagRFQLists = new WholeList<RequirementRecord>(search =>
     this.requirements.getRequirementByOrg(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ data }) => data)),
   );
-  search = '';
+  readonly search = signal('');
 
   applyFilter(search: string): void {
-    this.search = search;
+    this.search.set(search);
     if (search.trim()) this.tagRFQLists.type(search);
     else this.tagRFQLists.stop();
   }

@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, input, type OnInit, signal } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { map, type Observable, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
@@ -34,11 +34,11 @@ const { maxLength, required } = Validators;
   styles: '.new { margin: -16px 0 8px; padding-inline: 0 }',
 })
 export class AddProductPage extends TradeForm implements OnInit {
-  editId?: string;
+  readonly editId = input<string>();
 
   readonly name = 'Add Product Form Page';
   get heading(): string {
-    return this.editId ? 'edit-product' : 'add-a-product';
+    return this.editId() ? 'edit-product' : 'add-a-product';
   }
   readonly way = new WayOut({ home: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
@@ -66,8 +66,8 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   /** The product that is changed. */
   itemDetail?: ItemRecord;
-  showLoader = false;
-  error?: unknown;
+  readonly showLoader = signal(false);
+  readonly error = signal<unknown>(undefined);
   private naming?: Subscription;
   /** The product as it was loaded. */
   private before: Partial<ItemCreateBody> = {};
@@ -81,7 +81,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.begin();
   }
   private begin(): void {
-    if (this.editId) this.itemDetails();
+    if (this.editId()) this.itemDetails();
     else this.fill();
   }
   restart(): void {
@@ -91,17 +91,17 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   /** Nothing can be typed before the product is there, so nothing is typed over. */
   itemDetails(): void {
-    this.showLoader = true;
-    this.error = undefined;
-    this.requirements.getMyItemDetail(this.editId!).subscribe({
+    this.showLoader.set(true);
+    this.error.set(undefined);
+    this.requirements.getMyItemDetail(this.editId()!).subscribe({
       next: item => {
         this.itemDetail = item;
         this.fill(item);
-        this.showLoader = false;
+        this.showLoader.set(false);
       },
       error: (failure: unknown) => {
-        this.error = failure;
-        this.showLoader = false;
+        this.error.set(failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -109,7 +109,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     // What is filled in is nobody's choice, and a choice would bring its own category and picture.
     this.naming?.unsubscribe();
     if (item) this.takeOver(item);
-    this.restore(new Draft('AddProductPage', this.editId));
+    this.restore(new Draft('AddProductPage', this.editId()));
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
@@ -195,7 +195,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   async addnewCollection(): Promise<void> {
     const added = await this.overlays.dialog<Collection>('CollectionNameComponent');
     if (!added) return;
-    this.collections.rows = [...this.collections.rows, added];
+    this.collections.rows.update(rows => [...rows, added]);
     this.take(this.form.controls.collection_id, added._id);
   }
 
@@ -215,12 +215,13 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
 
   async itemFirstForm(): Promise<void> {
-    if (this.disable_submit_btn) return;
+    if (this.disable_submit_btn()) return;
     if (this.missing) return this.refuse(this.missing);
     if (await this.filesAreThere()) await this.createItems();
   }
   async createItems(): Promise<void> {
-    const { editId, requestBody: body } = this;
+    const editId = this.editId();
+    const body = this.requestBody;
     const saving = editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body);
     const sent = await this.send(this.waiting.answer(saving));
     if (!sent) return;

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
@@ -16,14 +16,14 @@ import { ProductListComponent } from '../product-list/product-list.component';
   selector: 'app-collection-list',
   imports: [BaseModule, ProductListComponent, RefreshComponent, SearchFieldComponent],
   template: `
-    <app-head [title]="collection_name" [home]="home">
+    <app-head [title]="collection_name()" [home]="home">
       @if (isOwn) {
         <button class="ib" type="button" [attr.aria-label]="'rename-collection' | notTranslate" (click)="editCollection()">
           <ion-icon name="create-outline" aria-hidden="true" />
         </button>
       }
     </app-head>
-    <div class="over-list"><app-search-field [text]="products.itemLists.search" (textChange)="products.applyFilter($event)" /></div>
+    <div class="over-list"><app-search-field [text]="products.itemLists.search()" (textChange)="products.applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="products.doRefresh()" />
       <app-product-list #products [collection_id]="id" [org_id]="organization_id" />
@@ -38,13 +38,13 @@ export class CollectionListPage {
   readonly home = routingURL.BusinessListPage;
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
-  collection_name = this.address.get('name') ?? '';
+  readonly collection_name = signal(this.address.get('name') ?? '');
   private readonly asked = new Latest();
 
   ionViewWillEnter(): void {
     // The address has the name by which it was opened, and goes on having it when the collection gets another one.
     this.asked.run = this.requirements.getProductCollection(this.organization_id).subscribe({
-      next: ({ data }) => (this.collection_name = data.find(({ _id }) => _id === this.id)?.collection_name ?? this.collection_name),
+      next: ({ data }) => this.collection_name.update(name => data.find(({ _id }) => _id === this.id)?.collection_name ?? name),
       error: () => undefined,
     });
   }
@@ -53,10 +53,10 @@ export class CollectionListPage {
     return storage.record('organization')?._id === this.organization_id;
   }
   async editCollection(): Promise<void> {
-    const collection: Collection = { _id: this.id, collection_name: this.collection_name };
+    const collection: Collection = { _id: this.id, collection_name: this.collection_name() };
     const renamed = await this.overlays.dialog<Collection>('CollectionNameComponent', collection);
     if (!renamed) return;
     this.asked.stop();
-    this.collection_name = renamed.collection_name;
+    this.collection_name.set(renamed.collection_name);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
@@ -20,12 +20,14 @@ import { FieldComponent } from '@app/ui/field.component';
   template: `
     <app-dialog [title]="'Collection Name' | notTranslate">
       <form id="collection" (submit)="$event.preventDefault(); update()">
-        <app-field [label]="'Enter Collection Name' | notTranslate" [error]="failure">
+        <app-field [label]="'Enter Collection Name' | notTranslate" [error]="failure()">
           <input type="text" name="collectionName" autocomplete="off" enterkeyhint="done" [(ngModel)]="collectionName" />
         </app-field>
       </form>
-      <button class="btn line" type="button" [disabled]="isSaving" (click)="dialog.close()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn" type="submit" form="collection" [appBusy]="isSaving">{{ (collection ? 'update' : 'add') | notTranslate }}</button>
+      <button class="btn line" type="button" [disabled]="isSaving()" (click)="dialog.close()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn" type="submit" form="collection" [appBusy]="isSaving()">
+        {{ (collection ? 'update' : 'add') | notTranslate }}
+      </button>
     </app-dialog>
   `,
 })
@@ -36,16 +38,17 @@ export class CollectionNameComponent {
   private readonly util = inject(UtilService);
   private readonly waiting = new Patience();
 
-  collectionName = this.collection?.collection_name ?? '';
-  isSaving = false;
-  failure = '';
+  readonly collectionName = signal(this.collection?.collection_name ?? '');
+  readonly isSaving = signal(false);
+  readonly failure = signal('');
 
   async update(): Promise<void> {
-    const collection_name = this.collectionName.trim();
+    const collection_name = this.collectionName().trim();
     if (!collection_name) return this.dialog.close();
-    if (this.isSaving) return;
-    this.isSaving = this.dialog.disableClose = true;
-    this.failure = '';
+    if (this.isSaving()) return;
+    this.dialog.disableClose = true;
+    this.isSaving.set(true);
+    this.failure.set('');
     try {
       const { collection } = this;
       const saving = collection
@@ -55,8 +58,9 @@ export class CollectionNameComponent {
       this.dialog.close({ _id, collection_name });
       if (collection) void this.util.presentToast(translate('Updated Successfully'));
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
     }
-    this.isSaving = this.dialog.disableClose = false;
+    this.dialog.disableClose = false;
+    this.isSaving.set(false);
   }
 }

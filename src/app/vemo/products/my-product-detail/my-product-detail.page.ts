@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -64,13 +64,13 @@ export class MyProductDetailPage {
   private readonly web = inject(WebService);
 
   _id = '';
-  itemDetail?: ItemRecord;
+  readonly itemDetail = signal<ItemRecord | undefined>(undefined);
   showLoader = true;
-  showNotFound = false;
-  error: unknown;
-  isConnecting = false;
+  readonly showNotFound = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly isConnecting = signal(false);
   /** How the user's business stands to the seller. */
-  relation: Relation = 'none';
+  readonly relation = signal<Relation>('none');
 
   readonly home = routingURL.ProductListPagePage;
   readonly waiting = new PagePatience();
@@ -86,64 +86,65 @@ export class MyProductDetailPage {
   }
 
   async getItems(): Promise<void> {
-    this.showNotFound = false;
-    this.error = undefined;
-    this.showLoader = !this.itemDetail;
+    this.showNotFound.set(false);
+    this.error.set(undefined);
+    this.showLoader = !this.itemDetail();
     try {
       const item = await this.waiting.answer(this.requirements.getMyItemDetail(this._id));
       if (!item) return;
-      this.showNotFound = !isOwn(item) && item.status !== 'Active';
-      this.itemDetail = this.showNotFound ? undefined : item;
-      if (this.itemDetail) this.actions.findLink(this._id);
+      const isShown = isOwn(item) || item.status === 'Active';
+      this.showNotFound.set(!isShown);
+      this.itemDetail.set(isShown ? item : undefined);
+      if (isShown) this.actions.findLink(this._id);
       void this.getConnection().catch(() => undefined);
     } catch (failure) {
-      this.showNotFound = isMissing(failure);
-      if (this.showNotFound) this.itemDetail = undefined;
+      const isGone = isMissing(failure);
+      this.showNotFound.set(isGone);
+      if (isGone) this.itemDetail.set(undefined);
       // What is there already is worth more than a word about its newer state.
-      if (!this.itemDetail) this.error = failure;
+      if (!this.itemDetail()) this.error.set(failure);
     }
     this.showLoader = false;
   }
 
   /** Out of the user's own lists: whoever reads the seller's record has visited their page. */
   private async getConnection(): Promise<void> {
-    const seller = this.itemDetail?.organization_id;
+    const seller = this.itemDetail()?.organization_id;
     if (!seller || this.isOwn || !this.auth.hasToken()) return;
     const [connection, { sent, received }] = await Promise.all([connectionWith(this.web, seller), this.connections.between(seller._id)]);
-    this.relation = connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none';
+    this.relation.set(connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none');
   }
 
   get isOwn(): boolean {
-    return !!this.itemDetail && isOwn(this.itemDetail);
+    const item = this.itemDetail();
+    return !!item && isOwn(item);
   }
-  get pictures(): string[] {
-    return (this.itemDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
-  }
+  readonly pictures = computed(() => (this.itemDetail()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
   photoName(index: number): string {
-    return translate('photo-of', { at: index + 1, count: this.pictures.length });
+    return translate('photo-of', { at: index + 1, count: this.pictures().length });
   }
   get logo(): string | undefined {
-    return firstPicture(this.itemDetail?.org_detail?.media);
+    return firstPicture(this.itemDetail()?.org_detail?.media);
   }
   get country(): string {
-    return countryName(this.itemDetail?.organization_id?.organization_country);
+    return countryName(this.itemDetail()?.organization_id?.organization_country);
   }
-  get facts(): Fact[] {
-    const { item_category, item_sub_category, manufacturing_location, collection_id } = this.itemDetail!;
+  readonly facts = computed((): Fact[] => {
+    const { item_category, item_sub_category, manufacturing_location, collection_id } = this.itemDetail()!;
     return [
       { label: translate('category'), value: item_category?.map(c => translate(c.category_name)).join(', ') },
       { label: translate('sub-category'), value: item_sub_category?.map(c => translate(c.category_name)).join(', ') },
       { label: translate('made-in'), value: manufacturing_location?.map(countryName).join(', ') },
       { label: translate('collection'), value: this.isOwn ? collection_id?.collection_name : '' },
     ];
-  }
+  });
 
   // The rest stands in a sheet
 
   async productOption(id: string, organizationId = ''): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const refuse = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
-    const isHidden = this.itemDetail?.status === 'Inactive';
+    const isHidden = this.itemDetail()?.status === 'Inactive';
     const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
     const others: ActionSheetButton[] = [
       { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
@@ -210,7 +211,7 @@ export class MyProductDetailPage {
   async shareOption(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Share');
-    await this.actions.share(this.itemDetail!);
+    await this.actions.share(this.itemDetail()!);
   }
   async productPreview(media: ItemRecord['media']): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media });
@@ -223,18 +224,18 @@ export class MyProductDetailPage {
   /** The tier doesn't count these: the platform refuses what is too much. */
   async createcConnection(organizationId = ''): Promise<void> {
     const report = () => {
-      this.isConnecting = true;
+      this.isConnecting.set(true);
       this._aws.triggerTraderEvent('Seller_detail_connect', { sourcePage: PAGE });
     };
     const status = await this.gate.connect(organizationId, report, false);
-    this.isConnecting = false;
+    this.isConnecting.set(false);
     if (!status) return;
-    this.relation = status === 'Connected' ? 'connected' : 'waiting';
+    this.relation.set(status === 'Connected' ? 'connected' : 'waiting');
     void this.getItems();
   }
   async sendEnquiry(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    const { _id, item_name, item_type, item_sales_info, organization_id, org_detail } = this.itemDetail!;
+    const { _id, item_name, item_type, item_sales_info, organization_id, org_detail } = this.itemDetail()!;
     const { bucket, trader_type, media } = org_detail ?? {};
     const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };
     const seller = {

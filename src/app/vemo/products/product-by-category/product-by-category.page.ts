@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
@@ -19,8 +19,8 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
   selector: 'app-product-by-category',
   imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
-    <app-head [title]="productCategory?.category_name ?? 'products' | notTranslate" [home]="home" />
-    <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>
+    <app-head [title]="productCategory()?.category_name ?? 'products' | notTranslate" [home]="home" />
+    <div class="over-list"><app-search-field [text]="productList.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-product-grid [list]="productList" (opened)="productDetail($event._id)" />
@@ -34,7 +34,7 @@ export class ProductByCategoryPage implements OnInit {
 
   readonly home = routingURL.ProductCategoryListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  productCategory?: Category;
+  readonly productCategory = signal<Category | undefined>(undefined);
   readonly productList = new PagedList<ItemRecord>(part => this.getProductByCategory(part), 10, 300);
 
   ngOnInit(): void {
@@ -50,7 +50,7 @@ export class ProductByCategoryPage implements OnInit {
   private getProductByCategory(part: ListQuery) {
     return this.requirements.getProductsByCategory(this._id, part).pipe(
       tap(({ category_data }) => {
-        if (!part.skip) this.productCategory = category_data;
+        if (!part.skip) this.productCategory.set(category_data);
       }),
     );
   }

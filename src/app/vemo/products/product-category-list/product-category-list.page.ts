@@ -18,12 +18,12 @@ import { TileComponent } from '@app/ui/tile.component';
   imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TileComponent],
   template: `
     <app-head [title]="'categories' | notTranslate" [home]="home" />
-    <div class="over-list"><app-search-field [text]="categoryList.search" (textChange)="applyFilter($event)" /></div>
+    <div class="over-list"><app-search-field [text]="categoryList.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-list-frame [list]="categoryList" [empty]="'no-categories' | notTranslate" [failed]="'categories-failed' | notTranslate">
         <div class="sec list">
-          @for (category of categoryList.rows; track category._id) {
+          @for (category of categoryList.rows(); track category._id) {
             <button type="button" (click)="productListNav(category._id)">
               <app-tile kind="goods" [name]="category.category_name" [picture]="picture(category.media)" />
               <b class="grow">{{ category.category_name | notTranslate }}</b>

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
@@ -26,11 +26,11 @@ import { ProductListComponent } from '../product-list/product-list.component';
     <ion-content>
       <app-refresh (pulled)="doRefresh(); products.doRefresh()" />
       <section class="sec">
-        @if (productCollection.length) {
-          <app-product-collection-slide [product_slide]="productCollection" [organization]="organization" />
-        } @else if (failed) {
+        @if (productCollection().length) {
+          <app-product-collection-slide [product_slide]="productCollection()" [organization]="organization()" />
+        } @else if (failed()) {
           <app-retry [height]="36" (retry)="getProduct()" />
-        } @else if (showLoader) {
+        } @else if (showLoader()) {
           <app-skeleton kind="text" [count]="1" />
         } @else {
           <p class="dim">{{ 'no-collections' | notTranslate }}</p>
@@ -38,7 +38,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
       </section>
       <app-product-list #products [source_id]="_id" />
     </ion-content>
-    @if (products.isOwn && products.itemLists.rows.length) {
+    @if (products.isOwn && products.itemLists.rows().length) {
       <app-act>
         <button class="btn" type="button" (click)="products.createProduct()">{{ 'add-a-product' | notTranslate }}</button>
       </app-act>
@@ -51,10 +51,10 @@ export class ProductCollectionListPage {
   readonly home = routingURL.BusinessListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly title = this._id === storage.record('organization')?._id ? 'my-products' : 'shop';
-  productCollection: Collection[] = [];
-  organization = '';
-  showLoader = true;
-  failed = false;
+  readonly productCollection = signal<Collection[]>([]);
+  readonly organization = signal('');
+  readonly showLoader = signal(true);
+  readonly failed = signal(false);
   private readonly asked = new Latest();
 
   ionViewWillEnter(): void {
@@ -63,19 +63,19 @@ export class ProductCollectionListPage {
   }
 
   getProduct(): void {
-    this.failed = false;
+    this.failed.set(false);
     this.asked.run = this.requirements.getProductCollection(this._id).subscribe({
       next: ({ data, organization }) => {
-        this.showLoader = false;
-        this.productCollection = data;
-        this.organization = organization;
+        this.showLoader.set(false);
+        this.productCollection.set(data);
+        this.organization.set(organization);
       },
-      error: () => (this.failed = true),
+      error: () => this.failed.set(true),
     });
   }
   doRefresh(): void {
-    this.showLoader = true;
-    this.productCollection = [];
+    this.showLoader.set(true);
+    this.productCollection.set([]);
     this.getProduct();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Collection } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -15,8 +15,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
   `,
   template: `
     <div class="chips">
-      @for (collection of product_slide; track collection._id) {
-        <button class="chip" type="button" (click)="collectionList(collection._id, collection.collection_name, organization)">
+      @for (collection of product_slide(); track collection._id) {
+        <button class="chip" type="button" (click)="collectionList(collection._id, collection.collection_name, organization())">
           {{ collection.collection_name }}
         </button>
       }
@@ -24,9 +24,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
   `,
 })
 export class ProductCollectionSlideComponent {
-  @Input() product_slide: readonly Collection[] = [];
+  readonly product_slide = input<readonly Collection[]>([]);
   /** The business that has them. */
-  @Input() organization = '';
+  readonly organization = input('');
 
   private readonly nav = inject(NavController);
 

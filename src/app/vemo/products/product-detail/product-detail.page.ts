@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -73,8 +73,8 @@ export class ProductDetailPage {
   private readonly util = inject(UtilService);
 
   _id = '';
-  itemDetail?: ItemRecord;
-  showNotFound = false;
+  readonly itemDetail = signal<ItemRecord | undefined>(undefined);
+  readonly showNotFound = signal(false);
 
   readonly home = routingURL.ProductsListTabPage;
   readonly isOwnBusiness = isOwn;
@@ -94,21 +94,26 @@ export class ProductDetailPage {
   readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10);
   readonly actions = new ProductActions(() => void this.prices.getItems());
   readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
-  readonly demands = new RequirementActions({ page: PAGE, isUnlimited: true, hasOpenBusinesses: true });
+  readonly demands = new RequirementActions({
+    page: PAGE,
+    rows: () => this.requirementList.rows,
+    isUnlimited: true,
+    hasOpenBusinesses: true,
+  });
 
   ionViewWillEnter(): void {
     this._id = this.prices._id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.prices.getItems();
     this.businesslistData.renew();
-    if (this.requirementList.rows.length) void this.demands.lookAgain();
+    if (this.requirementList.rows().length) void this.demands.lookAgain();
     else this.requirementList.restart();
   }
   ionViewWillLeave(): void {
     this.prices.waiting.leave();
   }
   doRefresh(): void {
-    this.itemDetail = undefined;
-    this.showNotFound = false;
+    this.itemDetail.set(undefined);
+    this.showNotFound.set(false);
     void this.prices.getItems();
     this.businesslistData.restart();
     this.requirementList.restart();
@@ -117,16 +122,17 @@ export class ProductDetailPage {
   /** Others see a product only while its owner shows it. */
   private show(item?: ItemRecord): void {
     const isShown = !!item && (item.status === 'Active' || isOwn(item));
-    const isNew = !this.itemDetail;
-    this.showNotFound = !isShown;
-    this.itemDetail = isShown ? item : undefined;
+    const isNew = !this.itemDetail();
+    this.showNotFound.set(!isShown);
+    this.itemDetail.set(isShown ? item : undefined);
     if (!isShown) return;
     if (isNew) this.similarProducts.restart();
     this.actions.findLink(item._id);
   }
   /** What stands in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
-    const category = this.itemDetail?.item_sub_category?.[0] ?? this.itemDetail?.item_category?.[0];
+    const item = this.itemDetail();
+    const category = item?.item_sub_category?.[0] ?? item?.item_category?.[0];
     if (!category) return of({ data: [], count: 0 });
     return this.requirements
       .getProductsByCategory(category._id, { search: '', skip, limit })
@@ -136,19 +142,18 @@ export class ProductDetailPage {
   // What it is
 
   get isOwn(): boolean {
-    return !!this.itemDetail && isOwn(this.itemDetail);
+    const item = this.itemDetail();
+    return !!item && isOwn(item);
   }
-  get pictures(): string[] {
-    return (this.itemDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
-  }
-  get seller(): BusinessDirectoryRow | undefined {
-    const { organization_id, org_detail } = this.itemDetail ?? {};
+  readonly pictures = computed(() => (this.itemDetail()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
+  readonly seller = computed((): BusinessDirectoryRow | undefined => {
+    const { organization_id, org_detail } = this.itemDetail() ?? {};
     if (!organization_id || !org_detail) return undefined;
     const { _id, bucket, trader_type, media } = org_detail;
     return { _id, organization_id, bucket, trader_type, media };
-  }
-  get facts(): Fact[] {
-    const { item_category, item_sub_category, manufacturing_location, item_codes } = this.itemDetail!;
+  });
+  readonly facts = computed((): Fact[] => {
+    const { item_category, item_sub_category, manufacturing_location, item_codes } = this.itemDetail()!;
     const facts: [string, (string | undefined)[] | undefined][] = [
       ['category', item_category?.map(c => translate(c.category_name))],
       ['sub-category', item_sub_category?.map(c => translate(c.category_name))],
@@ -156,28 +161,28 @@ export class ProductDetailPage {
       ['hs-code', item_codes?.map(code => code.value)],
     ];
     return facts.map(([label, values]) => ({ label: translate(label), value: values?.filter(Boolean).join(', ') }));
-  }
+  });
   async productPreview(): Promise<void> {
-    await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail?.media });
+    await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail()?.media });
   }
 
   // Its sellers
 
   get allPrices(): string {
-    const { count = 0 } = this.prices;
+    const count = this.prices.count() ?? 0;
     return count > 2 ? translate('see-count-prices', { count }) : translate('see-all-prices');
   }
   /** The comparison goes on here where it was left there. */
   async sellerPrices(): Promise<void> {
-    const lane = { ...this.prices.lane };
-    await this.overlays.modal('ProductSellerPricesListPage', { _id: this._id, typesellerprices: lane.typesellerprices, lane });
-    this.prices.lane = lane;
+    const lane = signal(this.prices.lane());
+    await this.overlays.modal('ProductSellerPricesListPage', { _id: this._id, typesellerprices: lane().typesellerprices, lane });
+    this.prices.lane.set(lane());
     void this.prices.getItems();
   }
 
   relatedBuyer(type: 'Buy' | 'Sell', buttonName: string): void {
     this._aws.triggerTraderEvent('Expand_list', { buttonName, sourcePage: PAGE });
-    storage.setRecord('itemDetailForReltedBusiness', this.itemDetail);
+    storage.setRecord('itemDetailForReltedBusiness', this.itemDetail());
     const address = [`/${routingURL.RelatedBusinessListPage}`, this._id, 'related-business', type];
     void this.nav.navigateForward(address, { queryParams: { id: this._id } });
   }
@@ -189,7 +194,7 @@ export class ProductDetailPage {
   }
   async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
     if (!this.gate.isSignedIn() || !(await this.gate.allows('sending_a_proposal_enquiry'))) return;
-    await this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail!, business));
+    await this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail()!, business));
     this.util.getBucketDetails();
   }
 
@@ -204,7 +209,7 @@ export class ProductDetailPage {
   async createRFQ(req_type: 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn() || !(await this.gate.allows('create_rfq'))) return;
     this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: PAGE });
-    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: true, req_type, product: this.itemDetail } });
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: true, req_type, product: this.itemDetail() } });
     this.util.getBucketDetails();
   }
 
@@ -225,7 +230,7 @@ export class ProductDetailPage {
     await sheet.present();
   }
   async shareOption(): Promise<void> {
-    const item = this.itemDetail;
+    const item = this.itemDetail();
     if (!item || !this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Share');
     await this.actions.share(item);

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { Component, inject, input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
@@ -27,10 +27,10 @@ export class ProductListComponent implements OnChanges {
   private readonly nav = inject(NavController);
 
   /** The business. */
-  @Input() source_id?: string;
+  readonly source_id = input<string>();
   /** Or the collection, with the business that has it. */
-  @Input() collection_id?: string;
-  @Input() org_id?: string;
+  readonly collection_id = input<string>();
+  readonly org_id = input<string>();
 
   readonly hasChat: boolean = false;
   readonly itemLists = new PagedList<ItemRecord>(part => this.getItemList(part), 10, 300);
@@ -41,7 +41,7 @@ export class ProductListComponent implements OnChanges {
   }
 
   get isOwn(): boolean {
-    return (this.source_id ?? this.org_id) === storage.record('organization')?._id;
+    return (this.source_id() ?? this.org_id()) === storage.record('organization')?._id;
   }
 
   ngOnChanges(changes: SimpleChanges): void {
@@ -49,10 +49,11 @@ export class ProductListComponent implements OnChanges {
   }
 
   private getItemList(part: ListQuery & { search: string }): Observable<Page<ItemRecord>> {
-    if (!this.collection_id)
-      return this.requirements.getItemList(this.source_id ?? '', part).pipe(map(({ my_items, count }) => ({ data: my_items, count })));
+    const collection_id = this.collection_id();
+    if (!collection_id)
+      return this.requirements.getItemList(this.source_id() ?? '', part).pipe(map(({ my_items, count }) => ({ data: my_items, count })));
     return this.requirements
-      .getItemByCollection(this.collection_id, part, this.org_id ?? '')
+      .getItemByCollection(collection_id, part, this.org_id() ?? '')
       .pipe(map(({ collection_items, count }) => ({ data: collection_items, count })));
   }
   doRefresh(): void {
@@ -72,7 +73,7 @@ export class ProductListComponent implements OnChanges {
     void this.nav.navigateForward(`/${routingURL.AddProductPage}`);
   }
   chatWithUser(): void {
-    void this.util.chatDetail(this.source_id ?? this.org_id ?? '');
+    void this.util.chatDetail(this.source_id() ?? this.org_id() ?? '');
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, type WritableSignal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
@@ -17,7 +17,7 @@ import { SellerPricesComponent } from '../seller-prices.component';
   selector: 'app-product-seller-prices-list',
   imports: [BaseModule, SellerPricesComponent],
   template: `
-    <app-head leave="cross" [title]="'sellers-prices' | notTranslate" (back)="dismiss()" />
+    <app-head leave="cross" [title]="'sellers-prices' | notTranslate" [back]="() => dismiss()" />
     <ion-content>
       <app-seller-prices class="sec" [prices]="prices" (opened)="viewBusinessProfile($event)" (chat)="chatDetail($event)" />
     </ion-content>
@@ -27,17 +27,18 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
 
-  _id = '';
-  typesellerprices?: string;
-  lane?: PriceLane;
+  readonly _id = input('');
+  readonly typesellerprices = input<string>();
+  readonly lane = input<WritableSignal<PriceLane>>();
 
   readonly prices = new SellerPrices({ limit: 1000, countries: 'CountryListPage' });
 
   ngOnInit(): void {
-    const { prices, typesellerprices } = this;
-    prices._id = this._id;
-    if (this.lane) prices.lane = this.lane;
-    if (typesellerprices) prices.lane.typesellerprices = typesellerprices;
+    const { prices } = this;
+    const typesellerprices = this.typesellerprices();
+    prices._id = this._id();
+    prices.lane = this.lane() ?? prices.lane;
+    if (typesellerprices) prices.lane.update(lane => ({ ...lane, typesellerprices }));
     void prices.getItems();
   }
   ngOnDestroy(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -54,7 +54,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   readonly list = new ProductFeed(
     (part, apply_preference) => {
       this.apply_preference = apply_preference;
-      const query = productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value);
+      const query = productFeedQuery(part, apply_preference, this.filter, this.selected_sort()[0]?.value);
       return this.requirements.getProducts({ ...query, bucket: this.bucket });
     },
     10,
@@ -67,7 +67,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   /** Whether what suits the business is still coming. A change between All and Silver goes on from there. */
   apply_preference = true;
   private goesOn?: boolean;
-  selected_sort: { value: string }[] = [];
+  readonly selected_sort = signal<{ value: string }[]>([]);
 
   readonly categoryList = new WholeList<Category>(search =>
     this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
@@ -114,31 +114,31 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   }
 
   protected override cleared(): void {
-    this.selected_sort = [];
+    this.selected_sort.set([]);
   }
   get filterApplied(): boolean {
-    return this.filter.isSet || !!this.selected_sort.length;
+    return this.filter.isSet || !!this.selected_sort().length;
   }
   /** Until somebody sorts, what suits the business comes first. */
   get sortedBy(): string {
-    const [sort] = this.selected_sort;
+    const [sort] = this.selected_sort();
     if (!sort) return 'sort';
     return sort.value === 'relevance' ? 'best-fit' : 'newest';
   }
   async productSort(): Promise<void> {
     const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', {
-      filterData: this.selected_sort[0]?.value ?? '',
+      filterData: this.selected_sort()[0]?.value ?? '',
     });
     this.colour();
     if (!chosen) return;
-    this.selected_sort = chosen === 'clear' ? [] : [{ value: chosen }];
+    this.selected_sort.set(chosen === 'clear' ? [] : [{ value: chosen }]);
     this.list.restart();
   }
 
   /** Whether the posts come after this product: the sixth, or the last when there are fewer. */
   isBeforePosts(index: number): boolean {
     const { rows, hasMore } = this.list;
-    return index === (hasMore ? this.before : Math.min(this.before, rows.length)) - 1;
+    return index === (hasMore ? this.before : Math.min(this.before, rows().length)) - 1;
   }
 
   // Ways on

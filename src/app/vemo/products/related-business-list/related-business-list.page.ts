@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
@@ -55,7 +55,7 @@ export class RelatedBusinessListPage extends PickerPage {
   readonly type = this.route.get('type') ?? '';
   readonly home = `${routingURL.ProductDetailPage}/${this._id}`;
   /** The product's page has left it here, unless somebody followed a link. */
-  itemDetail = [storage.record('itemDetailForReltedBusiness')].find(item => item?._id === this._id);
+  readonly itemDetail = signal([storage.record('itemDetailForReltedBusiness')].find(item => item?._id === this._id));
 
   readonly businessList = new PagedList<BusinessDirectoryRow>(
     ({ skip, limit, search }) => this.requirements.getProductDetailBusinessList(this._id, { skip, limit, type: this.type, search }),
@@ -86,8 +86,9 @@ export class RelatedBusinessListPage extends PickerPage {
   async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     await this.util.once('product enquiry', async () => {
-      this.itemDetail ??= await firstValueFrom(this.requirements.getMyItemDetail(this._id));
-      void this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail, business));
+      const item = this.itemDetail() ?? (await firstValueFrom(this.requirements.getMyItemDetail(this._id)));
+      this.itemDetail.set(item);
+      void this.overlays.modal('SendEnquiryPage', enquiryAbout(item, business));
     });
   }
 

@@ -29,7 +29,12 @@ export class RelatedRequirementsListPage implements OnInit {
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly home = `${routingURL.ProductDetailPage}/${this.id}`;
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this.id, part), 10, 300);
-  readonly actions = new RequirementActions({ page: 'Related Requirement List Page', isUnlimited: true, hasOpenBusinesses: true });
+  readonly actions = new RequirementActions({
+    page: 'Related Requirement List Page',
+    rows: () => this.requirementList.rows,
+    isUnlimited: true,
+    hasOpenBusinesses: true,
+  });
 
   ngOnInit(): void {
     this.requirementList.restart();

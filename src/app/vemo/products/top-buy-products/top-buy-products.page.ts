@@ -17,7 +17,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
   imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
     <app-head [title]="(type === 'Buy' ? 'most-bought' : 'most-sold') | notTranslate" [home]="home" />
-    <div class="over-list"><app-search-field [text]="topProduct.search" (textChange)="applyFilter($event)" /></div>
+    <div class="over-list"><app-search-field [text]="topProduct.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-product-grid [list]="topProduct" (opened)="productDetail($event._id)" />

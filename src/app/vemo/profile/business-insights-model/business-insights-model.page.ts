@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
@@ -9,10 +9,10 @@ import { SheetComponent } from '@app/ui/sheet.component';
 @Component({
   selector: 'app-business-insights-model',
   imports: [BaseModule, FactsComponent, SheetComponent],
-  template: `<app-sheet [title]="'business-insights' | notTranslate" (closed)="dismiss()"><app-facts [facts]="insights" /></app-sheet>`,
+  template: `<app-sheet [title]="'business-insights' | notTranslate" (closed)="dismiss()"><app-facts [facts]="insights()" /></app-sheet>`,
 })
 export class BusinessInsightsModelPage extends PickerPage {
-  @Input() insights: Fact[] = [];
+  readonly insights = input<Fact[]>([]);
 
   dismiss(): void {
     void this.overlays.close();

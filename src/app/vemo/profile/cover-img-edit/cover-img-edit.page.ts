@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -39,14 +39,14 @@ export class CoverImgEditPage {
   readonly covers = new Covers('gallery');
   id = '';
   profileDetail?: Profile;
-  showLoader = true;
+  readonly showLoader = signal(true);
   /** What loading failed with. */
-  error?: unknown;
-  dis_submit_button = false;
+  readonly error = signal<unknown>(undefined);
+  readonly dis_submit_button = signal(false);
   readonly waiting = new PagePatience();
   /** Why nothing came of the last tap. */
-  failure = '';
-  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
+  readonly failure = signal('');
+  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
 
   ionViewWillEnter(): void {
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
@@ -60,7 +60,7 @@ export class CoverImgEditPage {
   }
 
   async getUserProfile(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
       const answer = await this.waiting.answer(this.web.getProfileDetail(this.id));
       if (!answer) return;
@@ -69,31 +69,31 @@ export class CoverImgEditPage {
       this.covers.fill(
         gallery.map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' })).reverse(),
       );
-      this.showLoader = false;
+      this.showLoader.set(false);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
 
   async uploadCoverPicture(): Promise<void> {
     const { profileDetail } = this;
-    if (!profileDetail || this.dis_submit_button) return;
+    if (!profileDetail || this.dis_submit_button()) return;
     this.reportSave();
-    this.dis_submit_button = true;
-    this.failure = '';
+    this.dis_submit_button.set(true);
+    this.failure.set('');
     try {
-      const covers = { type: 'gallery' as const, media: this.covers.media.toReversed() };
+      const covers = { type: 'gallery' as const, media: this.covers.media().toReversed() };
       // Nothing was heard by whoever has left.
       if (!(await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, covers).pipe(map(() => true))))) return;
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure.set(serverMessage(failure));
       return;
     } finally {
-      this.dis_submit_button = false;
+      this.dis_submit_button.set(false);
     }
-    this.covers.isChanged = false;
+    this.covers.isChanged.set(false);
     this.reportSave();
-    void this.util.presentToast(translate(this.covers.media.length ? 'Image Uploaded Successfully' : 'Updated Successfully'));
+    void this.util.presentToast(translate(this.covers.media().length ? 'Image Uploaded Successfully' : 'Updated Successfully'));
     await this.nav.navigateBack(this.next(profileDetail));
   }
   private next({ _id, organization_id }: Profile): string[] {

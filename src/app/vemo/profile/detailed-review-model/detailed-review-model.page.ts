@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
@@ -30,22 +30,22 @@ export class DetailedReviewModelPage {
   private readonly web = inject(WebService);
   private readonly access = new ReportAccess();
 
-  @Input() organization_id = '';
+  readonly organization_id = input('');
   /** The business page that it is about. */
-  @Input() profileId = '';
+  readonly profileId = input('');
 
-  profileDetail?: Profile;
-  overall_rating?: ReviewRatingSummary['overall_rating'];
-  feature_rating: NonNullable<ReviewRatingSummary['feature_rating']> = [];
+  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly overall_rating = signal<ReviewRatingSummary['overall_rating']>(undefined);
+  readonly feature_rating = signal<NonNullable<ReviewRatingSummary['feature_rating']>>([]);
   credits?: ReportCredits;
-  showLoader = true;
+  readonly showLoader = signal(true);
   /** What loading failed with. */
-  error?: unknown;
+  readonly error = signal<unknown>(undefined);
   private loads = new Subscription();
 
   /** Reports are about others, and members alone read them. */
   get hasReport(): boolean {
-    return this.auth.hasToken() && storage.record('organization')?._id !== this.organization_id;
+    return this.auth.hasToken() && storage.record('organization')?._id !== this.organization_id();
   }
 
   ionViewWillEnter(): void {
@@ -56,38 +56,39 @@ export class DetailedReviewModelPage {
   }
 
   getUserProfile(): void {
-    const failed = (error: unknown) => (this.error = error);
-    this.error = undefined;
+    const failed = (error: unknown) => this.error.set(error);
+    this.error.set(undefined);
     this.loads.unsubscribe();
     this.loads = new Subscription();
     this.loads.add(
-      this.web.getProfileDetail(this.profileId).subscribe({
+      this.web.getProfileDetail(this.profileId()).subscribe({
         next: ({ data }) => {
-          this.profileDetail = data;
-          if (this.hasReport) this.loads.add(this.askCredits(data.organization_id?._id ?? this.organization_id));
-          this.loads.add(this.web.getReviewRating(this.organization_id).subscribe({ next: ratings => this.take(ratings), error: failed }));
+          this.profileDetail.set(data);
+          const organization_id = this.organization_id();
+          if (this.hasReport) this.loads.add(this.askCredits(data.organization_id?._id ?? organization_id));
+          this.loads.add(this.web.getReviewRating(organization_id).subscribe({ next: ratings => this.take(ratings), error: failed }));
         },
         error: failed,
       }),
     );
   }
   private take({ overall_rating, feature_rating }: ReviewRatingSummary): void {
-    this.overall_rating = overall_rating;
-    this.feature_rating = (feature_rating ?? []).filter(f => f.average_rating);
-    this.showLoader = false;
+    this.overall_rating.set(overall_rating);
+    this.feature_rating.set((feature_rating ?? []).filter(f => f.average_rating));
+    this.showLoader.set(false);
   }
   private askCredits(organization: string): Subscription {
     const asked = this.web.getAvailableReportViews(organization);
     return asked.subscribe({ next: credits => (this.credits = credits), error: () => undefined });
   }
   doRefresh(): void {
-    this.showLoader = true;
-    this.profileDetail = undefined;
+    this.showLoader.set(true);
+    this.profileDetail.set(undefined);
     this.getUserProfile();
   }
 
   async downlaodReport(): Promise<void> {
-    await this.access.open(this.credits, this.organization_id, () => this.overlays.close());
+    await this.access.open(this.credits, this.organization_id(), () => this.overlays.close());
   }
   async viewReport(): Promise<void> {
     await this.nav.navigateForward(`/${routingURL.BusinessReportPreviewPage}`);

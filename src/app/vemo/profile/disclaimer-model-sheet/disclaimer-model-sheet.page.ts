@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -9,11 +9,11 @@ import { TextComponent } from '@app/ui/text.component';
 @Component({
   selector: 'app-disclaimer-model-sheet',
   imports: [BaseModule, SheetComponent, TextComponent],
-  template: `<app-sheet [title]="discliamer?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
-    @if (discliamer) {
-      <app-text [hosted]="discliamer.value.text | notTranslate" />
-    } @else if (error) {
-      <app-error [error]="error" (retry)="get_discliamer()" />
+  template: `<app-sheet [title]="discliamer()?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
+    @if (discliamer(); as disclaimer) {
+      <app-text [hosted]="disclaimer.value.text | notTranslate" />
+    } @else if (error()) {
+      <app-error [error]="error()" (retry)="get_discliamer()" />
     } @else {
       <app-skeleton kind="text" [count]="4" />
     }
@@ -22,17 +22,17 @@ import { TextComponent } from '@app/ui/text.component';
 export class DisclaimerModelSheetPage extends PickerPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
 
-  discliamer?: { value: { title: string; text: string } };
-  error: unknown;
+  readonly discliamer = signal<{ value: { title: string; text: string } } | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.get_discliamer();
   }
   get_discliamer(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.voriz.getDiscliamer({ type: 'disclaimer' }).subscribe({
-      next: answer => (this.discliamer = answer),
-      error: (failure: unknown) => (this.error = failure),
+      next: answer => this.discliamer.set(answer),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
@@ -80,7 +80,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     { key: 'photos', word: 'photos-and-links' },
     { key: 'documents', word: 'documents' },
   ];
-  section: Section = this.route.queryParamMap.get('section') === 'photos' ? 'photos' : 'company';
+  readonly section = signal<Section>(this.route.queryParamMap.get('section') === 'photos' ? 'photos' : 'company');
 
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
@@ -88,22 +88,22 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly waiting = new PagePatience();
   readonly canCrop = isPhone();
 
-  profileDetail?: Profile;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
   businessDetail?: Organization;
-  legalTypes: LegalType[] = [];
-  state: 'loading' | 'ready' | 'failed' = 'loading';
-  error: unknown;
-  proofsError: unknown;
-  isSaving = false;
-  isPicking = false;
+  readonly legalTypes = signal<LegalType[]>([]);
+  readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  readonly error = signal<unknown>(undefined);
+  readonly proofsError = signal<unknown>(undefined);
+  readonly isSaving = signal(false);
+  readonly isPicking = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
-  readonly drafted = new Set<Section>();
+  readonly drafted = signal<readonly Section[]>([]);
   private readonly way = new WayOut({
-    isUnsaved: () => (this.isSaving && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
+    isUnsaved: () => (this.isSaving() && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
   });
   private readonly watches: Subscription[] = [];
 
@@ -128,21 +128,21 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     return this.details.isChanged || this.photos.isChanged;
   }
   private keep(): void {
-    if (this.state !== 'ready') return;
+    if (this.state() !== 'ready') return;
     if (this.isChanged) this.typed.keep({ company: this.details.unsent(), photos: this.photos.unsent() });
     else this.typed.drop();
   }
 
   show(section: Section): void {
-    this.section = section;
+    this.section.set(section);
     void this.host.querySelector('ion-content')?.scrollToTop();
     // It was said of the other part.
-    this.failure = '';
+    this.failure.set('');
   }
 
   /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
   async load(): Promise<void> {
-    this.state = 'loading';
+    this.state.set('loading');
     try {
       const loaded = await this.waiting.answer(
         forkJoin({
@@ -151,14 +151,15 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
         }),
       );
       if (!loaded) return;
-      this.profileDetail = loaded.profile.data;
-      this.businessDetail = loaded.organization.data;
-      this.fill(this.profileDetail, this.businessDetail);
+      const [profile, organization] = [loaded.profile.data, loaded.organization.data];
+      this.profileDetail.set(profile);
+      this.businessDetail = organization;
+      this.fill(profile, organization);
       this.restore();
-      this.state = 'ready';
+      this.state.set('ready');
     } catch (error) {
-      this.error = error;
-      this.state = 'failed';
+      this.error.set(error);
+      this.state.set('failed');
       return;
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
@@ -172,37 +173,40 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     const { company = {}, photos } = this.typed.read() ?? {};
     this.details.restore(company);
     this.photos.restore(photos);
-    this.drafted.clear();
-    if (this.details.isChanged) this.drafted.add('company');
-    if (this.photos.isChanged) this.drafted.add('photos');
+    const drafted: Section[] = [];
+    if (this.details.isChanged) drafted.push('company');
+    if (this.photos.isChanged) drafted.push('photos');
+    this.drafted.set(drafted);
   }
   /** Back to what others see. */
   startAgain(): void {
-    const { profileDetail: profile, businessDetail: organization, section } = this;
+    const [profile, organization, section] = [this.profileDetail(), this.businessDetail, this.section()];
     if (!profile || !organization) return;
-    this.drafted.delete(section);
+    this.drafted.update(drafted => drafted.filter(part => part !== section));
     if (section === 'company') this.details.fill({ profile, organization });
     else this.photos.fill(profile);
     this.keep();
   }
   async loadProofs(): Promise<void> {
-    if (!this.profileDetail) return;
-    this.proofsError = undefined;
+    const profile = this.profileDetail();
+    if (!profile) return;
+    this.proofsError.set(undefined);
     try {
       // Only the name of the legal type is missing without them.
       const types = this.waiting.answer(this.pg.pgBusinessTypeList()).catch(() => undefined);
-      await this.proofs.load(this.profileDetail);
-      this.legalTypes = (await types) ?? [];
+      await this.proofs.load(profile);
+      this.legalTypes.set((await types) ?? []);
     } catch (failure) {
-      this.proofsError = failure;
+      this.proofsError.set(failure);
     }
   }
   get disableBusinessTypeSection(): boolean {
-    return !this.profileDetail?.legalTypeId?._id;
+    return !this.profileDetail()?.legalTypeId?._id;
   }
-  get legalTypeName(): string | undefined {
-    return this.legalTypes.find(({ _id }) => _id === this.profileDetail?.legalTypeId?._id)?.legal_type_name;
-  }
+  readonly legalTypeName = computed(() => {
+    const id = this.profileDetail()?.legalTypeId?._id;
+    return this.legalTypes().find(({ _id }) => _id === id)?.legal_type_name;
+  });
   chooseLegalType(): void {
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'editProfile' } });
   }
@@ -212,13 +216,13 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** Details and photos go together, or a change of the one would be left behind with the other. */
   async saveBusiness(): Promise<void> {
     const { details, photos } = this;
-    if (this.isSaving || this.isPicking || photos.isSending) return;
+    if (this.isSaving() || this.isPicking() || photos.isSending) return;
     const parts = [
       { section: 'company', part: details, form: details.businessprofileForm, fault: () => details.firstFault() },
       { section: 'photos', part: photos, form: photos.uploadPhotosForm, fault: () => photos.firstFault() },
     ] as const;
     for (const { section, part, form, fault } of parts) {
-      const text = (section === this.section || part.isChanged) && fault();
+      const text = (section === this.section() || part.isChanged) && fault();
       if (!text) continue;
       this.show(section);
       isRight(form, this.host);
@@ -228,31 +232,32 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     await this.save({ profile: { ...profile, ...photos.change() }, organization });
   }
   async submitForm3(): Promise<void> {
-    if (!this.isSaving && this.proofs.maySubmit()) await this.createOrgVerification();
+    if (!this.isSaving() && this.proofs.maySubmit()) await this.createOrgVerification();
   }
   private createOrgVerification(): Promise<void> {
     return this.save(this.proofs.change());
   }
   /** Then the business page shows what has become of it, under the name that it had until now. */
   private async save(change: { profile: object; organization?: object }): Promise<void> {
-    this.isSaving = true;
-    this.failure = '';
+    this.isSaving.set(true);
+    this.failure.set('');
     try {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
-      if (this.section === 'documents') {
+      if (this.section() === 'documents') {
         this.proofs.isUnsent = false;
         await this.proofs.pull.afterSubmit();
       } else for (const part of [this.details, this.photos]) part.saved();
       this.keep();
       // Forms of other pages begin with what is stored of the business.
       void this.auth.getOrgProfile().catch(() => undefined);
+      const name = this.profileDetail()?.organization_id?.organization_name;
       // Whoever has left while the credit bureau was asked isn't taken back.
-      if (!this.waiting.isOver) await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
+      if (!this.waiting.isOver) await this.nav.navigateBack(businessPage(this.id, name));
     } catch (failure) {
-      this.failure = refusedChange(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(refusedChange(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.isSaving = false;
+      this.isSaving.set(false);
     }
   }
 
@@ -268,10 +273,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   /** The organisation's own picture, which goes with its details. */
   async uploadImage(): Promise<void> {
-    if (this.isPicking) return;
+    if (this.isPicking()) return;
     const picture = await this.util.imagePickWithCrop();
-    if (!picture || this.isPicking) return;
-    this.isPicking = true;
+    if (!picture || this.isPicking()) return;
+    this.isPicking.set(true);
     try {
       const upload = this.pictures.read(picture).then(read => this.util.uploadBase64File(read));
       void this.util.presentToast(translate('Upload in progress...'), upload);
@@ -280,7 +285,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     } catch {
       // The upload has said why it failed.
     } finally {
-      this.isPicking = false;
+      this.isPicking.set(false);
     }
   }
 }

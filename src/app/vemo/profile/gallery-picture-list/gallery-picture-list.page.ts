@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
@@ -29,6 +29,7 @@ import { BaseModule } from '@app/ui/base.module';
   template: `
     <app-head [title]="kind | notTranslate" [home]="home" />
     <ion-content>
+      @let photos = this.photos();
       @if (photos?.length) {
         <div class="grid">
           @for (address of photos; track $index) {
@@ -39,8 +40,8 @@ import { BaseModule } from '@app/ui/base.module';
         </div>
       } @else if (photos) {
         <app-empty icon="images-outline" [title]="'no-photos' | notTranslate" />
-      } @else if (error) {
-        <app-error [error]="error" (retry)="ngOnInit()" />
+      } @else if (error()) {
+        <app-error [error]="error()" (retry)="ngOnInit()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }
@@ -55,17 +56,17 @@ export class GalleryPictureListPage implements OnInit {
   readonly home = routingURL.HomePage;
   readonly kind = (this.query.get('type') ?? 'gallery') as PhotoKind;
   private media: Media[] = [];
-  photos?: string[];
-  error: unknown;
+  readonly photos = signal<string[] | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.web.getProfileDetail(this.query.get('id') ?? '').subscribe({
       next: ({ data }) => {
         this.media = photosOf(data, this.kind);
-        this.photos = this.media.flatMap(entry => pictureAddress(entry) ?? []);
+        this.photos.set(this.media.flatMap(entry => pictureAddress(entry) ?? []));
       },
-      error: (failure: unknown) => (this.error = failure),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
   open(): void {

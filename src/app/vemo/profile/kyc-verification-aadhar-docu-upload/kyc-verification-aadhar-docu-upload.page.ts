@@ -1,4 +1,4 @@
-import { Component, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { Component, inject, Injector, input, type OnDestroy, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -33,40 +33,40 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   private readonly injector = inject(Injector);
   private readonly way = new WayOut({ isUnsaved: () => this.files.length > 0 });
 
-  @Input() documents: ProofKind = { text: '', proof_id: '', photo: [] };
-  @Input() userTypeActionId?: number | string;
-  @Input() userTypeActionName?: string;
-  @Input() contactNumber?: string;
-  @Input() consentValue?: Consent;
-  @Input() documents_key = '';
+  readonly documents = input<ProofKind>({ text: '', proof_id: '', photo: [] });
+  readonly userTypeActionId = input<number | string>();
+  readonly userTypeActionName = input<string>();
+  readonly contactNumber = input<string>();
+  readonly consentValue = input<Consent>();
+  readonly documents_key = input('');
 
   /** One place for each side of the card. */
-  media: Uploads[] = [];
+  readonly media = signal<Uploads[]>([]);
   readonly waiting = new PagePatience();
-  isAgreed = false;
-  isSending = false;
+  readonly isAgreed = signal(false);
+  readonly isSending = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   ngOnInit(): void {
-    this.media = runInInjectionContext(this.injector, () => this.documents.photo.map(() => new Uploads('later')));
+    this.media.set(runInInjectionContext(this.injector, () => this.documents().photo.map(() => new Uploads('later'))));
   }
   /** No picture of an identity card outlives its form. */
   ngOnDestroy(): void {
-    for (const slot of this.media) slot.clear();
+    for (const slot of this.media()) slot.clear();
   }
 
   get uploadBtnDisabled(): boolean {
-    return !this.isAgreed || this.isSending;
+    return !this.isAgreed() || this.isSending();
   }
   private get files(): Blob[] {
-    return this.media.flatMap(slot => slot.kept);
+    return this.media().flatMap(slot => slot.kept);
   }
   label(slot: number): string {
-    return sideName(this.documents, slot);
+    return sideName(this.documents(), slot);
   }
   checkboxClick(isAgreed: boolean): void {
-    this.isAgreed = isAgreed;
+    this.isAgreed.set(isAgreed);
   }
   previewFile({ name, file }: Upload): void {
     void this.overlays.modal('PreviewFilePage', { file: { name }, localFile: file });
@@ -74,12 +74,12 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
 
   async uploadDocuments(): Promise<void> {
     if (this.uploadBtnDisabled) return;
-    const { files, documents } = this;
+    const [files, documents] = [this.files, this.documents()];
     if (files.length !== documents.photo.length) return this.util.presentToast(translate('Please Add all images'));
     if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
       return this.util.presentToast(translate('File size is too large'));
-    this.isSending = true;
-    this.failure = '';
+    this.isSending.set(true);
+    this.failure.set('');
     const isAadhaar = documents.text === 'Aadhar';
     const form = new FormData();
     form.append('docData', JSON.stringify(this.docData(isAadhaar)));
@@ -88,26 +88,26 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
       if (answer) await this.way.done(answer);
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
-    this.isSending = false;
+    this.isSending.set(false);
   }
   private docData(isAadhaar: boolean): object {
-    const { docType, docId, text, proof_id } = this.documents;
+    const { docType, docId, text, proof_id } = this.documents();
     return {
       docType,
       docId,
-      userTypeActionId: this.userTypeActionId,
+      userTypeActionId: this.userTypeActionId(),
       consent: 'Y',
-      consentId: this.consentValue?.id,
-      contactNumber: this.contactNumber,
+      consentId: this.consentValue()?.id,
+      contactNumber: this.contactNumber(),
       traderKyc: true,
-      type: this.documents_key,
+      type: this.documents_key(),
       proof_type: text,
       proof_document_number: null,
       proof_id,
-      userTypeActionName: isAadhaar ? this.userTypeActionName : undefined,
+      userTypeActionName: isAadhaar ? this.userTypeActionName() : undefined,
     };
   }
 

@@ -1,4 +1,4 @@
-import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
+import { type AfterViewInit, Component, inject, input, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -34,55 +34,55 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
   private readonly util = inject(UtilService);
   private readonly way = new WayOut();
 
-  @Input() aadharNumber = '';
+  readonly aadharNumber = input('');
   /** Names the request for the code. */
-  @Input() accessKey = '';
-  @Input() userTypeActionId?: number | string;
-  @Input() consentValue?: Consent;
-  @Input() documents?: ProofKind;
-  @Input() documents_key = '';
+  readonly accessKey = input('');
+  readonly userTypeActionId = input<number | string>();
+  readonly consentValue = input<Consent>();
+  readonly documents = input<ProofKind>();
+  readonly documents_key = input('');
 
-  @ViewChild(CodeFieldComponent) private readonly code?: CodeFieldComponent;
+  private readonly code = viewChild(CodeFieldComponent);
 
   readonly waiting = new PagePatience();
-  otpValue = '';
-  wrong = '';
-  submitBtnDisabled = false;
-  showOtpComponent = true;
+  readonly otpValue = signal('');
+  readonly wrong = signal('');
+  readonly submitBtnDisabled = signal(false);
+  readonly showOtpComponent = signal(true);
 
   ngAfterViewInit(): void {
-    this.code?.focus();
+    this.code()?.focus();
   }
 
   onOtpChange(code: string): void {
-    this.otpValue = code;
-    this.wrong = '';
+    this.otpValue.set(code);
+    this.wrong.set('');
   }
   /** Empties the boxes. */
   onConfigChange(): void {
     this.onOtpChange('');
-    this.showOtpComponent = false;
+    this.showOtpComponent.set(false);
     setTimeout(() => {
-      this.showOtpComponent = true;
-      setTimeout(() => this.code?.focus());
+      this.showOtpComponent.set(true);
+      setTimeout(() => this.code()?.focus());
     });
   }
 
   async validateOtp(): Promise<void> {
-    if (this.submitBtnDisabled) return;
-    if (this.otpValue.length !== 6) return this.refuse(translate('Enter Valid OTP'));
-    this.submitBtnDisabled = true;
-    this.wrong = '';
-    const { aadharNumber: aadhaarNo, accessKey, consentValue, documents, documents_key: type, otpValue: otp } = this;
+    if (this.submitBtnDisabled()) return;
+    if (this.otpValue().length !== 6) return this.refuse(translate('Enter Valid OTP'));
+    this.submitBtnDisabled.set(true);
+    this.wrong.set('');
+    const documents = this.documents();
     const request = this.otp.verifyAadharOtp<DocumentAnswer>({
-      aadhaarNo,
-      accessKey,
+      aadhaarNo: this.aadharNumber(),
+      accessKey: this.accessKey(),
       consent: 'Y',
-      consentId: consentValue?.id ?? '',
-      otp,
+      consentId: this.consentValue()?.id ?? '',
+      otp: this.otpValue(),
       traderKyc: true,
-      userTypeActionId: Number(this.userTypeActionId),
-      type,
+      userTypeActionId: Number(this.userTypeActionId()),
+      type: this.documents_key(),
       proof_type: documents?.text ?? '',
       proof_document_number: null,
       proof_id: documents?.proof_id ?? '',
@@ -93,10 +93,10 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
     } catch (failure) {
       this.refuse(serverMessage(failure));
     }
-    this.submitBtnDisabled = false;
+    this.submitBtnDisabled.set(false);
   }
   private refuse(text: string): void {
-    this.wrong = text;
+    this.wrong.set(text);
     void this.util.presentToast(text);
   }
 

@@ -1,6 +1,5 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -12,6 +11,7 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { AadharResult } from '../proofs/proof-flow';
 import { IdentityConsentComponent } from '../proofs/consent.component';
@@ -19,7 +19,7 @@ import { IdentityConsentComponent } from '../proofs/consent.component';
 /** Whoever owns the Aadhaar number gets a code on the phone that the authority knows. Closes with the checked document. */
 @Component({
   selector: 'app-kyc-verification-aadhar-phone-number',
-  imports: [BaseModule, ReactiveFormsModule, FieldComponent, IdentityConsentComponent, OutcomeComponent],
+  imports: [BaseModule, FORMS, FieldComponent, IdentityConsentComponent, OutcomeComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-phone-number.page.html',
@@ -35,23 +35,23 @@ export class KycVerificationAadharPhoneNumberPage {
   private readonly overlays = inject(Overlays);
   private readonly way = new WayOut();
 
-  @Input() userTypeActionId?: number | string;
-  @Input() consentValue?: Consent;
-  @Input() documents?: ProofKind;
-  @Input() documents_key = '';
+  readonly userTypeActionId = input<number | string>();
+  readonly consentValue = input<Consent>();
+  readonly documents = input<ProofKind>();
+  readonly documents_key = input('');
 
   readonly aadharNumberForm = inject(FormBuilder).nonNullable.group({
     aadharNumber: ['', [Validators.required, Validators.pattern(/^\d{12}$/)]],
   });
   readonly waiting = new PagePatience();
-  submitted = false;
-  isAgreed = false;
-  isSending = false;
+  readonly submitted = signal(false);
+  readonly isAgreed = signal(false);
+  readonly isSending = signal(false);
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
 
   get sendOtpBtnDisabled(): boolean {
-    return !this.isAgreed || this.isSending;
+    return !this.isAgreed() || this.isSending();
   }
 
   /** Blanks of a pasted number go, too. */
@@ -60,17 +60,17 @@ export class KycVerificationAadharPhoneNumberPage {
     if (aadharNumber !== typed) this.aadharNumberForm.setValue({ aadharNumber });
   }
   checkboxClick(isAgreed: boolean): void {
-    this.isAgreed = isAgreed;
+    this.isAgreed.set(isAgreed);
   }
 
   async aadharOTP(): Promise<void> {
-    this.submitted = true;
+    this.submitted.set(true);
     if (this.aadharNumberForm.invalid || this.sendOtpBtnDisabled) return;
-    this.isSending = true;
-    this.failure = '';
+    this.isSending.set(true);
+    this.failure.set('');
     const { aadharNumber } = this.aadharNumberForm.getRawValue();
-    const { consentValue, documents, documents_key } = this;
-    const userTypeActionId = Number(this.userTypeActionId);
+    const [consentValue, documents, documents_key] = [this.consentValue(), this.documents(), this.documents_key()];
+    const userTypeActionId = Number(this.userTypeActionId());
     let accessKey: string | undefined;
     try {
       const answer = await this.waiting.answer(
@@ -84,10 +84,10 @@ export class KycVerificationAadharPhoneNumberPage {
       );
       accessKey = answer?.data.requestId;
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     }
-    this.isSending = false;
+    this.isSending.set(false);
     if (accessKey === undefined) return;
     const inputs = { aadharNumber, accessKey, userTypeActionId, consentValue, documents, documents_key };
     const result = await this.overlays.modal<AadharResult>('KycVerificationAadharOtpPage', inputs);

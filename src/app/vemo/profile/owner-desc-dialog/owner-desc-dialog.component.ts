@@ -7,7 +7,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 @Component({
   selector: 'app-owner-desc-dialog',
   imports: [DialogComponent, NotTranslatePipe],
-  template: `<app-dialog [title]="'description' | notTranslate" (closed)="onNoClick()">
+  template: `<app-dialog [title]="'description' | notTranslate" [closed]="() => onNoClick()">
     <p class="small">{{ data }}</p>
   </app-dialog>`,
 })

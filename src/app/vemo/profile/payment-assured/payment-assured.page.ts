@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
@@ -42,19 +42,19 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   readonly proofs = new ProofFlow({
     sourcePage: PAGE,
     isPlain: true,
-    merged: () => (this.dis_submit_button = !this.proofs.isComplete),
+    merged: () => this.dis_submit_button.set(!this.proofs.isComplete),
   });
   readonly waiting = new PagePatience();
-  description?: string;
+  readonly description = signal<string | undefined>(undefined);
   verificationsDetail?: OrgVerification;
-  dis_submit_button = true;
+  readonly dis_submit_button = signal(true);
   /** Whether there is something to submit. */
-  hide_submit_button = false;
-  isLoaded = false;
-  isSending = false;
-  failure: unknown;
+  readonly hide_submit_button = signal(false);
+  readonly isLoaded = signal(false);
+  readonly isSending = signal(false);
+  readonly failure = signal<unknown>(undefined);
   /** Why nothing came of the last submit. */
-  refusal = '';
+  readonly refusal = signal('');
   /** What opens next lies over this page, which keeps its documents. */
   private isStaying = false;
   /** What was added and not submitted is kept nowhere else. */
@@ -72,20 +72,20 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
 
   /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
   async load(): Promise<void> {
-    this.failure = undefined;
+    this.failure.set(undefined);
     try {
       await this.getProofTypeJson();
-      if (this.proofs.asked.length) await this.getOrgVerifications();
-      this.isLoaded = true;
+      if (this.proofs.asked().length) await this.getOrgVerifications();
+      this.isLoaded.set(true);
     } catch (failure) {
-      this.failure = failure;
+      this.failure.set(failure);
     }
   }
   private async getProofTypeJson(): Promise<void> {
     const country_id = this.organization?.organization_country?._id;
     const answer = await this.waiting.answer(this.voriz.getProofTypeJson({ type: 'payment', country_id }));
-    this.proofs.asked = answer?.config ?? [];
-    this.description = answer?.description;
+    this.proofs.asked.set(answer?.config ?? []);
+    this.description.set(answer?.description);
   }
   private async getOrgVerifications(): Promise<void> {
     const request = this.web.getOrgVerifications('payment', this.organization?._id ?? '');
@@ -93,39 +93,42 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     if (!answer) return;
     this.verificationsDetail = answer;
     const documents = answer.documents ?? [];
-    this.proofs.documents = this.proofs.asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []);
-    this.proofs.reviews = this.proofs.asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
-      const stored = this.getproofType(documents_key);
-      return stored ? { name: first.text, status: stored.proof_verification ?? null, reason: stored.comments } : [];
-    });
-    this.dis_submit_button = this.proofs.documents.length !== 2;
-    this.hide_submit_button = !documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected');
-    this.proofs.isClosed = !this.hide_submit_button;
+    const asked = this.proofs.asked();
+    this.proofs.documents.set(asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []));
+    this.proofs.reviews.set(
+      asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
+        const stored = this.getproofType(documents_key);
+        return stored ? { name: first.text, status: stored.proof_verification ?? null, reason: stored.comments } : [];
+      }),
+    );
+    this.dis_submit_button.set(this.proofs.documents().length !== 2);
+    this.hide_submit_button.set(!documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected'));
+    this.proofs.isClosed.set(!this.hide_submit_button());
   }
   getproofType(key: string): VerificationDocument | undefined {
     return this.verificationsDetail?.documents?.find(({ type }) => type === key);
   }
 
   async createOrgVerification(): Promise<void> {
-    if (this.dis_submit_button || this.isSending) return;
-    this.isSending = true;
-    this.refusal = '';
-    const papers = { documents: this.proofs.documents, type: 'payment' };
+    if (this.dis_submit_button() || this.isSending()) return;
+    this.isSending.set(true);
+    this.refusal.set('');
+    const papers = { documents: this.proofs.documents(), type: 'payment' };
     const id = this.verificationsDetail?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
     try {
       if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
-      this.dis_submit_button = true;
+      this.dis_submit_button.set(true);
       this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit);
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id = '', business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack(businessPage(_id, business_name));
     } catch (failure) {
-      this.refusal = serverMessage(failure);
-      void this.util.presentToast(this.refusal);
+      this.refusal.set(serverMessage(failure));
+      void this.util.presentToast(this.refusal());
     } finally {
-      this.isSending = false;
+      this.isSending.set(false);
     }
   }
 

@@ -10,8 +10,6 @@ import { PHOTO_KINDS, photosOf } from './photos';
 const PHOTOS = 6;
 
 /** A business as its page tells of it. */
-export type BusinessFacts = ReturnType<typeof businessFacts>;
-
 export function businessFacts(profile: Profile) {
   const { organization_id: organization } = profile;
   const facts: Fact[] = [

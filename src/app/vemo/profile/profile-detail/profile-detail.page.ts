@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, firstValueFrom, forkJoin, map, type Observable, of, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
@@ -27,7 +27,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
-import { type BusinessFacts, businessFacts } from './business-facts';
+import { businessFacts } from './business-facts';
 import { PHOTO_KINDS, photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
 import { BaseModule } from '@app/ui/base.module';
@@ -85,7 +85,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private readonly route = inject(ActivatedRoute);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  @ViewChild(MyRequirementsCardComponent) private readonly ownRequirements?: MyRequirementsCardComponent;
+  private readonly ownRequirements = viewChild(MyRequirementsCardComponent);
 
   readonly home = routingURL.BusinessListPage;
   readonly ways = new ProfileWays(this);
@@ -98,22 +98,25 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   });
 
   id = '';
-  profileDetail?: Profile;
-  about?: BusinessFacts;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly about = computed(() => {
+    const profile = this.profileDetail();
+    return profile && businessFacts(profile);
+  });
   deeplink = '';
-  partnerList?: DirectorInvitation[];
+  readonly partnerList = signal<DirectorInvitation[] | undefined>(undefined);
   credits?: ReportCredits;
   /** How many products the owner has. It comes with the page, so that its list of next steps doesn't jump. */
-  private productCount?: number;
+  private readonly productCount = signal<number | undefined>(undefined);
   /** Where the owner stands on their way to the next tier. */
-  taskDetail?: UpgradeTaskRecord;
-  rating: { average?: number; count?: number } = {};
-  showLoader = true;
-  showNotFound = false;
-  error: unknown;
-  type: Tab = 'overview';
+  readonly taskDetail = signal<UpgradeTaskRecord | undefined>(undefined);
+  readonly rating = signal<{ average?: number; count?: number }>({});
+  readonly showLoader = signal(true);
+  readonly showNotFound = signal(false);
+  readonly error = signal<unknown>(undefined);
+  readonly type = signal<Tab>('overview');
   readonly postList = new PagedList<SnPost>(
-    part => this.posts.getMyPostLists({ ...part, organization_id: this.profileDetail?.organization_id?._id ?? '' }),
+    part => this.posts.getMyPostLists({ ...part, organization_id: this.profileDetail()?.organization_id?._id ?? '' }),
     50,
   );
 
@@ -128,22 +131,25 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       const isOwnLink = asked === storage.record('organization')?._id;
       const id = (isOwnLink && storage.record('sn-org-profile')?._id) || asked;
       // The same address comes again on the way back to the page.
-      if (id === this.id && this.profileDetail) return;
+      if (id === this.id && this.profileDetail()) return;
       this.id = id;
-      this.profileDetail = this.partnerList = this.credits = this.taskDetail = undefined;
-      this.rating = {};
+      this.profileDetail.set(undefined);
+      this.partnerList.set(undefined);
+      this.credits = undefined;
+      this.taskDetail.set(undefined);
+      this.rating.set({});
       this.deeplink = '';
-      this.postList.rows = [];
-      this.showLoader = true;
-      this.showNotFound = false;
-      this.type = 'overview';
+      this.postList.rows.set([]);
+      this.showLoader.set(true);
+      this.showNotFound.set(false);
+      this.type.set('overview');
       this.reload();
     });
   }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
     // The owner may come back from changing it, others from a chat in which they were connected.
-    if (this.profileDetail) this.reload();
+    if (this.profileDetail()) this.reload();
   }
   ngOnDestroy(): void {
     this.forget();
@@ -158,18 +164,18 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** Answers for the business before this one are dropped. */
   reload(): void {
     this.forget();
-    this.error = undefined;
+    this.error.set(undefined);
     if (!this.deeplink) this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
     this.asked.push(
       forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).subscribe({
         next: ([{ data }, count]) => {
-          this.productCount = count;
+          this.productCount.set(count);
           this.take(data);
         },
         error: (failure: unknown) => {
-          this.showLoader = false;
-          this.showNotFound ||= isMissing(failure);
-          if (!this.profileDetail && !this.showNotFound) this.error = failure;
+          this.showLoader.set(false);
+          if (isMissing(failure)) this.showNotFound.set(true);
+          if (!this.profileDetail() && !this.showNotFound()) this.error.set(failure);
         },
       }),
     );
@@ -183,14 +189,13 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     );
   }
   private take(profile: Profile): void {
-    const isFirst = !this.profileDetail;
-    this.profileDetail = profile;
-    this.about = businessFacts(profile);
-    this.showLoader = false;
+    const isFirst = !this.profileDetail();
+    this.profileDetail.set(profile);
+    this.showLoader.set(false);
     const organization = profile.organization_id?._id;
-    this.showNotFound = !organization || !isActive(profile);
+    this.showNotFound.set(!organization || !isActive(profile));
     if (!organization) return;
-    this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => (this.partnerList = invitationDataList));
+    this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => this.partnerList.set(invitationDataList));
     if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
     if (this.myUser) this.getTaskDetail();
     this.getRating();
@@ -202,56 +207,56 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   private getTaskDetail(): void {
     const key = nextTierKey();
-    if (key) this.ask(this.web.getTasksDetails(key), task => (this.taskDetail = task));
+    if (key) this.ask(this.web.getTasksDetails(key), task => this.taskDetail.set(task));
   }
   /** What partners say of it, in two numbers. */
   getRating(): void {
-    const organization = this.profileDetail!.organization_id!._id;
-    this.ask(this.web.getReviewRating(organization), ({ overall_rating }) => (this.rating.average = overall_rating?.average_rating));
-    this.ask(this.web.getReviewList(organization, { skip: 0, limit: 10 }), ({ count }) => (this.rating.count = count));
+    const organization = this.profileDetail()!.organization_id!._id;
+    this.ask(this.web.getReviewRating(organization), ({ overall_rating }) =>
+      this.rating.update(rating => ({ ...rating, average: overall_rating?.average_rating })),
+    );
+    this.ask(this.web.getReviewList(organization, { skip: 0, limit: 10 }), ({ count }) =>
+      this.rating.update(rating => ({ ...rating, count })),
+    );
   }
   retry(): void {
-    this.showLoader = true;
+    this.showLoader.set(true);
     this.reload();
   }
 
   // Who it is
 
   get myUser(): boolean {
-    return !!this.profileDetail && !this.profileDetail.connection_status && storage.has('accessToken');
+    const profile = this.profileDetail();
+    return !!profile && !profile.connection_status && storage.has('accessToken');
   }
   /** Reports are about others, and members alone read them. */
   get hasReport(): boolean {
     return !this.myUser && storage.has('accessToken');
   }
-  get relation(): Relation | 'own' {
-    return this.myUser ? 'own' : relationOf(this.profileDetail?.connection_status);
-  }
+  readonly relation = computed<Relation | 'own'>(() => (this.myUser ? 'own' : relationOf(this.profileDetail()?.connection_status)));
   get isVerified(): boolean {
-    return this.profileDetail?.kycStatus === 'Approved';
+    return this.profileDetail()?.kycStatus === 'Approved';
   }
   get hasGuarantee(): boolean {
-    return !!this.profileDetail?.payment_assured;
+    return !!this.profileDetail()?.payment_assured;
   }
   /** Only businesses of this tier post. */
   get hasPosts(): boolean {
-    return this.profileDetail?.bucket?.bucket_name === 'Silver';
-  }
-  get partnerCount(): number {
-    return this.partnerList?.length ?? 0;
+    return this.profileDetail()?.bucket?.bucket_name === 'Silver';
   }
   /** Others see the directors once all of them are verified; the owner sees who is missing. */
-  get partners(): string {
-    const approved = (this.partnerList ?? []).filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
-    if (!this.partnerCount || (!this.myUser && approved < this.partnerCount)) return '';
-    return translate('directors-verified', { approved, all: this.partnerCount });
-  }
+  readonly partners = computed(() => {
+    const list = this.partnerList() ?? [];
+    const all = list.length;
+    const approved = list.filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
+    if (!all || (!this.myUser && approved < all)) return '';
+    return translate('directors-verified', { approved, all });
+  });
 
-  get tabs(): readonly Tab[] {
-    return TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.myUser);
-  }
+  readonly tabs = computed(() => TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.myUser));
   onTabChanged(tab: Tab): void {
-    if (tab === this.type) return;
+    if (tab === this.type()) return;
     this.show(tab);
     this.ways.report('Business_profile_tab');
     this.ways.tabOpened(tab);
@@ -259,7 +264,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   /** The way to a tab can start below the tabs, and not all of them fit beside each other. */
   private show(tab: Tab): void {
-    this.type = tab;
+    this.type.set(tab);
     setTimeout(() => {
       const button = this.page.querySelector('.tabs .on');
       // On a small phone there is hardly any room below them.
@@ -273,10 +278,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.outside.open(link);
   }
   get contactPhone(): string {
-    return this.myUser ? '' : (this.about?.phone ?? '');
+    return this.myUser ? '' : (this.about()?.phone ?? '');
   }
   get contactEmail(): string {
-    return this.myUser ? '' : (this.about?.email ?? '');
+    return this.myUser ? '' : (this.about()?.email ?? '');
   }
   address(media: Media): string {
     return pictureAddress(media) ?? '';
@@ -285,31 +290,29 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     void this.overlays.modal('PostDetailViewPage', { media });
   }
   profilePreview(): void {
-    const logo = (this.profileDetail?.media ?? []).filter(entry => entry.type === 'display_picture');
+    const logo = (this.profileDetail()?.media ?? []).filter(entry => entry.type === 'display_picture');
     if (logo.length) this.coverPreview(logo);
   }
 
   /** What the owner has yet to add, with the way there. */
-  get missing(): { word: string; go: () => void }[] {
-    const p = this.profileDetail!;
+  readonly missing = computed(() => {
+    const p = this.profileDetail()!;
     const hasGoods = p.trader_type === 'Exporter' || p.trader_type === 'Supplier';
     const steps = [
-      { word: 'improve-logo', isDone: !!this.about?.logo, go: () => this.ways.editprofile('photos') },
+      { word: 'improve-logo', isDone: !!this.about()?.logo, go: () => this.ways.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
       { word: 'improve-photos', isDone: PHOTO_KINDS.some(kind => photosOf(p, kind).length), go: () => this.ways.profileCover() },
-      { word: 'improve-products', isDone: !hasGoods || this.productCount !== 0, go: () => void this.ways.addProducts() },
+      { word: 'improve-products', isDone: !hasGoods || this.productCount() !== 0, go: () => void this.ways.addProducts() },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
     ];
     return steps.filter(({ isDone }) => !isDone);
-  }
+  });
 
-  get hasNextTier(): boolean {
-    return !!becomeNextTier();
-  }
+  readonly hasNextTier = computed(() => !!becomeNextTier());
   /** The owner has applied for it. */
   get isInCheck(): boolean {
-    return this.taskDetail?.task_response_data?.task_status === 'Submitted';
+    return this.taskDetail()?.task_response_data?.task_status === 'Submitted';
   }
 
   // Small views over the page
@@ -330,8 +333,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   /** Whom the score is shown to; visitors read what stands behind it. */
   score(): void {
-    const score = this.profileDetail?.business_score?.business_score;
-    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.about!.facts]);
+    const score = this.profileDetail()?.business_score?.business_score;
+    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.about()!.facts]);
     const [title, text] = score
       ? ['Public', 'Business Score will be visible to others in public mode.']
       : ['Private', 'Business Score is not visible to others in private mode.'];
@@ -350,7 +353,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   async createRequirement(): Promise<void> {
     await this.ways.createRequirementValidate();
-    this.ownRequirements?.requirementList.renew();
+    this.ownRequirements()?.requirementList.renew();
   }
   async createPost(): Promise<void> {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });

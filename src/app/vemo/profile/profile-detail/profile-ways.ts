@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, type Signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
@@ -22,7 +22,7 @@ const sourcePage = 'Profile Detail';
 
 /** What the ways need to know of the page. */
 interface ProfileHost {
-  readonly profileDetail?: Profile;
+  readonly profileDetail: Signal<Profile | undefined>;
   /** Loads everything again after a change. */
   reload(): void;
 }
@@ -43,7 +43,7 @@ export class ProfileWays {
   constructor(private readonly host: ProfileHost) {}
 
   private get profile(): Profile {
-    return this.host.profileDetail!;
+    return this.host.profileDetail()!;
   }
   /** The business as lists carry it. */
   private get business(): BusinessDirectoryRow {
@@ -66,10 +66,10 @@ export class ProfileWays {
     this.host.reload();
   }
   get isChanging(): boolean {
-    return this.partners.changing.size > 0;
+    return this.partners.changing().length > 0;
   }
   get isTalking(): boolean {
-    return this.partners.talking.size > 0;
+    return this.partners.talking().length > 0;
   }
   chat(): void {
     void this.partners.chat(this.business);

@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -23,7 +23,7 @@ const PAGE = 'Profile Verification Page';
 })
 export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDestroy {
   readonly proofs = new ProfileProofs(true);
-  profileDetail?: Profile;
+  readonly profileDetail = signal<Profile | undefined>(undefined);
 
   ngOnInit(): void {
     void this.load();
@@ -34,18 +34,18 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
   }
 
   async load(): Promise<void> {
-    this.state = 'loading';
+    this.state.set('loading');
     try {
       const answer = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!answer) return;
-      this.profileDetail = answer.data;
+      this.profileDetail.set(answer.data);
       if (answer.data.legalTypeId) await this.proofs.load(answer.data, answer.data.draft_detail);
       // Without anything to hand in nothing can be lost.
       this.isSaveAsDraftOrSubmit = !!answer.data.legalTypeId && !this.proofs.flow.isSettled;
-      this.state = 'ready';
+      this.state.set('ready');
     } catch (error) {
-      this.error = error;
-      this.state = 'failed';
+      this.error.set(error);
+      this.state.set('failed');
     }
   }
   /** There is nothing yet that could be lost. */
@@ -56,10 +56,10 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
   }
 
   get isLocked(): boolean {
-    return !!this.working || this.proofs.flow.documentUploadBtnDisabled;
+    return !!this.working() || this.proofs.flow.documentUploadBtnDisabled;
   }
   async submitKycDocument(): Promise<void> {
-    if (!this.isLocked && !this.proofs.dis_submit_button && this.proofs.maySubmit()) await this.createOrgVerification();
+    if (!this.isLocked && !this.proofs.dis_submit_button() && this.proofs.maySubmit()) await this.createOrgVerification();
   }
   private async createOrgVerification(): Promise<void> {
     await this.send('submit', this.web.editOrgProfile(this.proofs.change(), 'silver-profile'), () => {

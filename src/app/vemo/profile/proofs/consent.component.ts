@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { Consent } from '@app/records/app';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -8,12 +8,12 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   selector: 'app-identity-consent',
   imports: [FormsModule, NotTranslatePipe],
   template: `<label class="check">
-    <input type="checkbox" [ngModel]="given" (ngModelChange)="givenChange.emit($event)" />
-    <span>{{ consent?.consent_text | notTranslate }}</span>
+    <input type="checkbox" [ngModel]="given()" (ngModelChange)="givenChange.emit($event)" />
+    <span>{{ consent()?.consent_text | notTranslate }}</span>
   </label>`,
 })
 export class IdentityConsentComponent {
-  @Input() consent?: Consent;
-  @Input() given = false;
-  @Output() readonly givenChange = new EventEmitter<boolean>();
+  readonly consent = input<Consent>();
+  readonly given = input(false);
+  readonly givenChange = output<boolean>();
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal, type WritableSignal } from '@angular/core';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
@@ -29,8 +29,12 @@ export class ProfileProofs {
   /** A document has come that isn't submitted yet. */
   isUnsent = false;
 
-  /** `dis_submit_button`: whether a submit has to wait until all documents are there. */
-  constructor(public dis_submit_button: boolean) {}
+  readonly dis_submit_button: WritableSignal<boolean>;
+
+  /** `isLocked`: whether a submit has to wait until all documents are there. */
+  constructor(isLocked: boolean) {
+    this.dis_submit_button = signal(isLocked);
+  }
 
   /** Loads what is asked for and takes over what is there. `draft`: what was saved and not sent goes before it. */
   async load(profile: Profile, draft?: Profile['draft_detail']): Promise<void> {
@@ -43,7 +47,7 @@ export class ProfileProofs {
       contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
       iec_document_number: profile.ie_number,
     };
-    this.flow.asked = configValue.documents_required.config;
+    this.flow.asked.set(configValue.documents_required.config);
     this.prefillDocumentData(profile, draft);
   }
   private prefillDocumentData(profile: Profile, draft: Profile['draft_detail']): void {
@@ -53,19 +57,21 @@ export class ProfileProofs {
     const onRecord = (profile.verification_document ?? []).map(storedDocument);
     this.verificationsDetail = unsent.length ? unsent : onRecord;
     flow.tocheck = unsent.map(({ type }) => ({ type }));
-    flow.documents = flow.asked.flatMap(({ documents_key, documents_sub_type }) => {
-      const held = this.verificationsDetail.find(({ type }) => type === documents_key);
-      // What came after the draft and was handed in elsewhere isn't asked for again.
-      const later = flow.getDocumentStatus(documents_sub_type) && onRecord.find(({ type }) => type === documents_key);
-      const isPast = flow.getEnableUploadBtn(documents_sub_type) || held?.proof_verification === 'Rejected';
-      return (isPast ? later || held : held || later) || [];
-    });
-    if (flow.isComplete) this.dis_submit_button = false;
-    if (flow.documents.some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button = true;
+    flow.documents.set(
+      flow.asked().flatMap(({ documents_key, documents_sub_type }) => {
+        const held = this.verificationsDetail.find(({ type }) => type === documents_key);
+        // What came after the draft and was handed in elsewhere isn't asked for again.
+        const later = flow.getDocumentStatus(documents_sub_type) && onRecord.find(({ type }) => type === documents_key);
+        const isPast = flow.getEnableUploadBtn(documents_sub_type) || held?.proof_verification === 'Rejected';
+        return (isPast ? later || held : held || later) || [];
+      }),
+    );
+    if (flow.isComplete) this.dis_submit_button.set(false);
+    if (flow.documents().some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button.set(true);
   }
   private unlock(isIdentity: boolean): void {
     this.isUnsent = true;
-    if (this.flow.isComplete || (isIdentity && this.flow.documents.length === 2)) this.dis_submit_button = false;
+    if (this.flow.isComplete || (isIdentity && this.flow.documents().length === 2)) this.dis_submit_button.set(false);
   }
 
   maySubmit(): boolean {
@@ -73,6 +79,6 @@ export class ProfileProofs {
     return this.flow.isComplete;
   }
   change(): { profile: { verification_document: VerificationDocument[] } } {
-    return { profile: { verification_document: this.flow.documents } };
+    return { profile: { verification_document: this.flow.documents() } };
   }
 }

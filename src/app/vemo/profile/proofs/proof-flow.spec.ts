@@ -30,7 +30,7 @@ describe('the documents on a profile', () => {
   const modal = vi.fn();
   const web = { getDocFieldStatus: vi.fn(), getKYCConsent: vi.fn(), getProfileDetail: vi.fn() };
   const util = { presentToast: vi.fn() };
-  const pull = { isPulling: false, crifPullStatusApiCheck: vi.fn() };
+  const pull = { isPulling: () => false, crifPullStatusApiCheck: vi.fn() };
   beforeEach(() => {
     vi.resetAllMocks();
     web.getDocFieldStatus.mockReturnValue(of([]));
@@ -65,17 +65,17 @@ describe('the documents on a profile', () => {
   ])('that are "%s" show "%s"; locked: %s', async (request_status, shown, isLocked) => {
     web.getDocFieldStatus.mockReturnValue(of(request_status === undefined ? [] : [{ proof_name: 'Electricity bill', request_status }]));
     const { flow } = await open({});
-    const papers = flow.asked[2].documents_sub_type;
+    const papers = flow.asked()[2].documents_sub_type;
     expect([flow.getDocumentStatus(papers), flow.getEnableUploadBtn(papers)]).toEqual([shown, isLocked]);
   });
 
   it('come from the draft before those on record, with the addresses of their files', async () => {
     const draft_detail = { verification_document: [held('tax', { media: [{ media_id: 'm1', media_url: '/m1' }] })] };
     const proofs = await open({ verification_document: [held('identity'), held('tax'), held('address')], draft_detail });
-    expect(proofs.flow.documents).toEqual([
+    expect(proofs.flow.documents()).toEqual([
       expect.objectContaining({ type: 'tax', media: [expect.objectContaining({ mediaURL: '/m1' })] }),
     ]);
-    expect([proofs.dis_submit_button, await proofs.maySubmit()]).toEqual([true, false]);
+    expect([proofs.dis_submit_button(), await proofs.maySubmit()]).toEqual([true, false]);
   });
 
   it('are not shown as long as nobody knows which were refused', async () => {
@@ -89,19 +89,19 @@ describe('the documents on a profile', () => {
     const draft_detail = { verification_document: [held('tax'), held('address', { proof_verification: 'Rejected' })] };
     const onRecord = [held('identity'), held('tax', { proof_id: 'accepted' }), held('address', { proof_id: 'renewed' })];
     const proofs = await open({ verification_document: onRecord, draft_detail });
-    expect(proofs.flow.documents.map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'renewed']);
-    expect(proofs.dis_submit_button).toBe(false);
+    expect(proofs.flow.documents().map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'renewed']);
+    expect(proofs.dis_submit_button()).toBe(false);
   });
 
   it('can be sent again once a new one has taken the place of a refused one, also when the platform still calls it refused', async () => {
     web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Pan Card', request_status: 'Rejected' }]));
     const refused = held('tax', { proof_verification: 'Rejected' });
     const proofs = await open({ verification_document: [held('identity'), refused, held('address')] });
-    expect([proofs.dis_submit_button, proofs.flow.fieldRejectedReason().length]).toEqual([true, 1]);
+    expect([proofs.dis_submit_button(), proofs.flow.fieldRejectedReason().length]).toEqual([true, 1]);
     modal.mockResolvedValueOnce({ documentData: held('tax', { proof_id: 'new' }) });
     await proofs.flow.editDocument('tax', undefined, 'Pan Card');
-    expect([proofs.dis_submit_button, proofs.flow.fieldRejectedReason().length]).toEqual([false, 0]);
-    expect(proofs.flow.documents.map(({ type, proof_id }) => [type, proof_id])).toEqual([
+    expect([proofs.dis_submit_button(), proofs.flow.fieldRejectedReason().length]).toEqual([false, 0]);
+    expect(proofs.flow.documents().map(({ type, proof_id }) => [type, proof_id])).toEqual([
       ['identity', 'identity'],
       ['tax', 'new'],
       ['address', 'address'],
@@ -114,8 +114,8 @@ describe('the documents on a profile', () => {
     web.getProfileDetail.mockReturnValue(of({ data: { verification_document: [held('tax'), held('identity')] } }));
     modal.mockResolvedValueOnce(undefined);
     await proofs.flow.verificationDocument(ASKED[0].documents_sub_type[0], 'identity');
-    await vi.waitFor(() => expect(proofs.flow.documents.map(({ type }) => type)).toEqual(['tax', 'address', 'identity']));
-    expect(proofs.dis_submit_button).toBe(false);
+    await vi.waitFor(() => expect(proofs.flow.documents().map(({ type }) => type)).toEqual(['tax', 'address', 'identity']));
+    expect(proofs.dis_submit_button()).toBe(false);
   });
 
   it('stay as they are when a dialog closes without one, and when there is no consent to show', async () => {
@@ -131,7 +131,7 @@ describe('the documents on a profile', () => {
     await proofs.flow.verificationDocument(aadhaar, 'identity');
     expect(util.presentToast).toHaveBeenCalledWith('Not now');
     expect([modal.mock.calls.length, proofs.flow.documentUploadBtnDisabled]).toEqual([2, false]);
-    expect(proofs.flow.documents).toHaveLength(1);
+    expect(proofs.flow.documents()).toHaveLength(1);
   });
 });
 

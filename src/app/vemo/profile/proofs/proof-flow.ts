@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
 import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
@@ -60,18 +60,18 @@ interface ProofDetails {
  */
 export class ProofFlow {
   /** What has to be proved. */
-  asked: readonly Proof[] = [];
+  readonly asked = signal<readonly Proof[]>([]);
   /** What there is to send, one for each proof. */
-  documents: VerificationDocument[] = [];
+  readonly documents = signal<VerificationDocument[]>([]);
   /** The keys of what is there from before, or came during this visit. */
   tocheck: { type: string }[] = [];
-  reviews: ProofReview[] = [];
+  readonly reviews = signal<ProofReview[]>([]);
   details: ProofDetails = {};
   /** All of it is with the platform, and there is nothing to do. */
-  isClosed = false;
+  readonly isClosed = signal(false);
   consentData?: Consent;
   /** The proof whose way is being prepared. */
-  opening = '';
+  readonly opening = signal('');
 
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -90,11 +90,12 @@ export class ProofFlow {
   }
 
   get documentUploadBtnDisabled(): boolean {
-    return !!this.opening || !!this.host.pull?.isPulling;
+    return !!this.opening() || !!this.host.pull?.isPulling();
   }
   /** Every proof has its document. */
   get isComplete(): boolean {
-    return !!this.asked.length && this.documents.length === this.asked.length;
+    const all = this.asked().length;
+    return !!all && this.documents().length === all;
   }
 
   // How each proof stands
@@ -104,15 +105,16 @@ export class ProofFlow {
     const { reviews, pull } = this.host;
     const loaded = reviews && (await this.waiting.answer(reviews()));
     if (!loaded) return;
-    this.reviews = loaded;
+    this.reviews.set(loaded);
     this.forgetRefusals();
-    pull?.crifPullStatusApiCheck(this.reviews);
+    pull?.crifPullStatusApiCheck(this.reviews());
   }
   private forgetRefusals(): void {
-    for (const review of this.reviews) if (review.status === 'Rejected' && this.renewed.has(review.name)) review.status = null;
+    const isPast = ({ name, status }: ProofReview) => status === 'Rejected' && this.renewed.has(name);
+    this.reviews.update(reviews => reviews.map(review => (isPast(review) ? { ...review, status: null } : review)));
   }
   private review([first]: readonly ProofKind[]): ProofReview | undefined {
-    return this.reviews.find(review => review.name === first?.text);
+    return this.reviews().find(review => review.name === first?.text);
   }
 
   getDocumentStatus(document_proof: readonly ProofKind[]): ProofStatus {
@@ -133,26 +135,26 @@ export class ProofFlow {
   /** Whether nothing new can be handed in for the proof. */
   getEnableUploadBtn(document_proof: readonly ProofKind[]): boolean {
     const review = this.review(document_proof);
-    if (this.isClosed) return true;
+    if (this.isClosed()) return true;
     return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
   }
   /** Every document is accepted or being checked. */
   get isInHand(): boolean {
-    const states = this.asked.map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
+    const states = this.asked().map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
     return !!states.length && states.every(state => state === 'Approved' || state === 'Pending');
   }
   /** There is nothing to do. Good documents alone are no KYC: it has to be applied for. */
   get isSettled(): boolean {
-    return this.isClosed || (!this.host.isKycForm && this.isInHand);
+    return this.isClosed() || (!this.host.isKycForm && this.isInHand);
   }
   /** The refused ones among what is asked for. */
   fieldRejectedReason(): ProofReview[] {
-    return this.asked.flatMap(({ documents_sub_type: [first] }) =>
-      this.reviews.filter(({ name, status }) => status === 'Rejected' && name === first?.text),
+    return this.asked().flatMap(({ documents_sub_type: [first] }) =>
+      this.reviews().filter(({ name, status }) => status === 'Rejected' && name === first?.text),
     );
   }
   getDocProofType(key: string): VerificationDocument | undefined {
-    return this.documents.find(({ type }) => type === key);
+    return this.documents().find(({ type }) => type === key);
   }
   gettocheck(key: string): boolean {
     return !this.tocheck.some(({ type }) => type === key);
@@ -162,9 +164,9 @@ export class ProofFlow {
 
   /** Lets the user choose the paper with which to prove it. */
   async uploadProof(key: string, Page?: string): Promise<void> {
-    const proof = this.asked.find(({ documents_key }) => documents_key === key);
+    const proof = this.asked().find(({ documents_key }) => documents_key === key);
     if (!proof || this.documentUploadBtnDisabled) return;
-    this.opening = key;
+    this.opening.set(key);
     this.report(TraderEventType.Add_proof);
     const sheet = await this.sheets.create({
       header: translate('Upload {proof}', { proof: translate(proof.documents_type) }),
@@ -178,14 +180,14 @@ export class ProofFlow {
       ],
     });
     await sheet.present();
-    this.opening = '';
+    this.opening.set('');
     const { data } = await sheet.onDidDismiss<ProofKind>();
     if (data) await this.verificationDocument(data, key, Page);
   }
 
   /** Opens what is there once more, to put something else in its place. */
   async editDocument(key: string, page: string | undefined, proof_type: string): Promise<void> {
-    const proof = this.asked.find(({ documents_key }) => documents_key === key);
+    const proof = this.asked().find(({ documents_key }) => documents_key === key);
     const kind = proof?.documents_sub_type.find(({ text }) => text === proof_type);
     // The platform may no longer take this paper.
     if (kind) await this.verificationDocument(kind, key, page, this.getDocProofType(key));
@@ -210,14 +212,14 @@ export class ProofFlow {
 
   /** Identity papers are looked at only with the owner's consent, so its text has to be there first. */
   async getConsentString(documents: ProofKind, key: string): Promise<void> {
-    this.opening = key;
+    this.opening.set(key);
     let consent: Consent | undefined;
     try {
       consent = (await this.waiting.answer(this.web.getKYCConsent(documents.consentType ?? '')))?.data;
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }
-    this.opening = '';
+    this.opening.set('');
     if (!consent) return;
     this.consentData = consent;
     if (documents.text === 'Aadhar') await this.aadharNumberDialog(documents, key);
@@ -257,10 +259,10 @@ export class ProofFlow {
   private take(document: VerificationDocument, isIdentity: boolean): void {
     const { type } = document;
     this.tocheck.push({ type });
-    this.documents = this.documents.some(held => held.type === type)
-      ? this.documents.map(held => (held.type === type ? document : held))
-      : [...this.documents, document];
-    const first = this.asked.find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
+    this.documents.update(all =>
+      all.some(held => held.type === type) ? all.map(held => (held.type === type ? document : held)) : [...all, document],
+    );
+    const first = this.asked().find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
     if (first) this.renewed.add(first.text);
     this.forgetRefusals();
     this.host.merged?.(isIdentity);
@@ -273,9 +275,10 @@ export class ProofFlow {
     await this.loadReviews();
     const isLost = ({ documents_key, documents_sub_type }: Proof): boolean =>
       !this.getDocProofType(documents_key) && this.getEnableUploadBtn(documents_sub_type);
-    if (!this.asked.some(isLost)) return;
-    const stored = (await this.waiting.answer(this.host.isKycForm ? ownDocuments(this.web, this.asked) : storedDocuments(this.web))) ?? [];
-    for (const { documents_key } of this.asked.filter(isLost)) {
+    if (!this.asked().some(isLost)) return;
+    const known = this.host.isKycForm ? ownDocuments(this.web, this.asked()) : storedDocuments(this.web);
+    const stored = (await this.waiting.answer(known)) ?? [];
+    for (const { documents_key } of this.asked().filter(isLost)) {
       const document = stored.find(({ type }) => type === documents_key);
       if (document) this.take(document, true);
     }

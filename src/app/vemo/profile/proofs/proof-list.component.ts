@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 import type { Proof } from '@app/records/verification';
@@ -52,12 +52,13 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
     }
   `,
   template: `
+    @let flow = this.flow();
     <div class="sec-h">
       <h2>{{ 'documents' | notTranslate }}</h2>
-      <span class="small dim" role="status">{{ count }}</span>
+      <span class="small dim" role="status">{{ count() }}</span>
     </div>
     <ul class="list">
-      @for (proof of flow.asked; track proof.documents_key) {
+      @for (proof of flow.asked(); track proof.documents_key) {
         @let state = stateOf(proof);
         @let key = proof.documents_key;
         @let held = flow.getDocProofType(key);
@@ -73,7 +74,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
               }
             }
             @if (held && !isLocked(proof) && proof.documents_sub_type.length > 1) {
-              <button class="link" type="button" [disabled]="flow.documentUploadBtnDisabled" (click)="flow.uploadProof(key, page)">
+              <button class="link" type="button" [disabled]="flow.documentUploadBtnDisabled" (click)="flow.uploadProof(key, page())">
                 {{ 'use-another-paper' | notTranslate }}
               </button>
             }
@@ -82,7 +83,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
             <button
               class="btn soft slim auto"
               type="button"
-              [appBusy]="flow.opening === key"
+              [appBusy]="flow.opening() === key"
               [disabled]="flow.documentUploadBtnDisabled"
               [attr.aria-label]="actionName(proof)"
               (click)="act(proof)"
@@ -94,50 +95,54 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
       }
     </ul>
     @if (flow.isSettled) {
-      <p class="dim">{{ (isWaiting ? 'documents-sent-text' : 'nothing-to-do-now') | notTranslate }}</p>
+      <p class="dim">{{ (isWaiting() ? 'documents-sent-text' : 'nothing-to-do-now') | notTranslate }}</p>
     }
   `,
 })
 export class ProofListComponent {
-  @Input({ required: true }) flow!: ProofFlow;
+  readonly flow = input.required<ProofFlow>();
   /** Handed on with every tap. */
-  @Input() page?: string;
+  readonly page = input<string>();
 
-  get count(): string {
-    const { asked, documents } = this.flow;
-    const refused = this.flow.fieldRejectedReason().length;
-    return translate('count-of-documents', { count: Math.max(0, documents.length - refused), all: asked.length });
-  }
+  readonly count = computed(() => {
+    const flow = this.flow();
+    const refused = flow.fieldRejectedReason().length;
+    return translate('count-of-documents', { count: Math.max(0, flow.documents().length - refused), all: flow.asked().length });
+  });
   stateOf({ documents_key, documents_sub_type }: Proof): { tone: Tone; icon: string; word: string } {
-    const state = this.flow.getDocumentStatus(documents_sub_type) || (this.flow.getDocProofType(documents_key) ? 'held' : 'missing');
+    const flow = this.flow();
+    const state = flow.getDocumentStatus(documents_sub_type) || (flow.getDocProofType(documents_key) ? 'held' : 'missing');
     return { tone: toneOf(state), icon: ICONS[state], word: state === 'held' ? 'ready-to-send' : state };
   }
-  get isWaiting(): boolean {
-    return this.flow.asked.some(({ documents_sub_type }) => this.flow.getDocumentStatus(documents_sub_type) === 'Pending');
-  }
+  readonly isWaiting = computed(() => {
+    const flow = this.flow();
+    return flow.asked().some(({ documents_sub_type }) => flow.getDocumentStatus(documents_sub_type) === 'Pending');
+  });
   isLocked({ documents_sub_type }: Proof): boolean {
-    return this.flow.getEnableUploadBtn(documents_sub_type);
+    return this.flow().getEnableUploadBtn(documents_sub_type);
   }
   /** The paper that is there, else those that would do. */
   papers({ documents_key, documents_sub_type }: Proof): string {
-    const held = this.flow.getDocProofType(documents_key)?.proof_type;
+    const held = this.flow().getDocProofType(documents_key)?.proof_type;
     return held ? translate(held) : documents_sub_type.map(({ text }) => translate(text)).join(` ${translate('or')} `);
   }
   reasons({ documents_key, documents_sub_type: [first] }: Proof): string[] {
-    const said = this.flow.fieldRejectedReason().flatMap(({ name, reason }) => (name === first?.text && reason) || []);
-    return said.length ? said : [this.flow.getDocProofType(documents_key)?.comments ?? ''].filter(Boolean);
+    const flow = this.flow();
+    const said = flow.fieldRejectedReason().flatMap(({ name, reason }) => (name === first?.text && reason) || []);
+    return said.length ? said : [flow.getDocProofType(documents_key)?.comments ?? ''].filter(Boolean);
   }
 
   action(proof: Proof): string {
-    if (!this.flow.getDocProofType(proof.documents_key)) return 'add';
+    if (!this.flow().getDocProofType(proof.documents_key)) return 'add';
     return this.stateOf(proof).tone === 'bad' ? 'replace' : 'change';
   }
   actionName(proof: Proof): string {
     return `${translate(this.action(proof))}: ${translate(proof.documents_type)}`;
   }
   act({ documents_key }: Proof): void {
-    const held = this.flow.getDocProofType(documents_key);
-    if (held) void this.flow.editDocument(documents_key, this.page, held.proof_type);
-    else void this.flow.uploadProof(documents_key, this.page);
+    const [flow, page] = [this.flow(), this.page()];
+    const held = flow.getDocProofType(documents_key);
+    if (held) void flow.editDocument(documents_key, page, held.proof_type);
+    else void flow.uploadProof(documents_key, page);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -32,16 +32,16 @@ export class ReviewReplyPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  @Input() reviewId = '';
+  readonly reviewId = input('');
 
-  reviewDetail?: ReviewRecord;
-  replyReview?: string;
+  readonly reviewDetail = signal<ReviewRecord | undefined>(undefined);
+  readonly replyReview = signal<string | undefined>(undefined);
   /** What loading failed with. */
-  error?: unknown;
-  isSending = false;
+  readonly error = signal<unknown>(undefined);
+  readonly isSending = signal(false);
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   private isAway = false;
 
   private draft?: Draft<string>;
@@ -52,39 +52,40 @@ export class ReviewReplyPage {
   ionViewWillLeave(): void {
     this.isAway = true;
     // What was sent goes on without its form.
-    if (!this.isSending) this.waiting.leave();
+    if (!this.isSending()) this.waiting.leave();
   }
 
   async load(): Promise<void> {
-    this.error = undefined;
+    this.error.set(undefined);
     try {
-      const answer = await this.waiting.answer(this.web.getReviewDetail(this.reviewId));
+      const answer = await this.waiting.answer(this.web.getReviewDetail(this.reviewId()));
       if (!answer) return;
-      this.draft = new Draft(PAGE, this.reviewId);
-      this.replyReview = this.draft.read() ?? answer.data[0].review_reply?.review_reply;
-      this.reviewDetail = answer.data[0];
+      this.draft = new Draft(PAGE, this.reviewId());
+      this.replyReview.set(this.draft.read() ?? answer.data[0].review_reply?.review_reply);
+      this.reviewDetail.set(answer.data[0]);
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
   }
   keep(): void {
-    this.draft?.keep(this.replyReview ?? '');
+    this.draft?.keep(this.replyReview() ?? '');
   }
 
   async reviewReply(): Promise<void> {
-    if (this.isSending || !this.reviewDetail) return;
-    const { review_reply: earlier } = this.reviewDetail;
-    const body = { review_reply: this.replyReview ?? '' };
-    this.isSending = true;
-    this.failure = '';
+    const review = this.reviewDetail();
+    if (this.isSending() || !review) return;
+    const { review_reply: earlier } = review;
+    const body = { review_reply: this.replyReview() ?? '' };
+    this.isSending.set(true);
+    this.failure.set('');
     try {
       await this.waiting.answer(
-        earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId, body),
+        earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId(), body),
       );
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      if (this.isAway) void this.util.presentToast(`${translate('reply-to-review')}: ${this.failure}`);
-      this.isSending = false;
+      this.failure.set(serverMessage(failure));
+      if (this.isAway) void this.util.presentToast(`${translate('reply-to-review')}: ${this.failure()}`);
+      this.isSending.set(false);
       return;
     }
     this.draft?.drop();

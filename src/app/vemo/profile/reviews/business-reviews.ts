@@ -1,4 +1,4 @@
-import { Directive, EventEmitter, inject, Input, type OnInit, Output } from '@angular/core';
+import { computed, Directive, inject, input, type OnInit, output, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -22,10 +22,10 @@ const INACTIVE = 'Inactive';
 @Directive()
 export abstract class BusinessReviews implements OnInit {
   /** Whose reviews they are. */
-  @Input({ required: true }) organization_id = '';
-  @Input() refProfileDetail?: Profile;
+  readonly organization_id = input.required<string>();
+  readonly refProfileDetail = input<Profile>();
   /** The user may have rated the business, or rated it anew. */
-  @Output() readonly changed = new EventEmitter<void>();
+  readonly changed = output<void>();
 
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -37,54 +37,56 @@ export abstract class BusinessReviews implements OnInit {
 
   profiledetail_id = '';
   /** Whether the reader has reviewed this business is known with the first page. */
-  is_reviewed?: boolean;
-  is_respondable = false;
+  readonly is_reviewed = signal<boolean | undefined>(undefined);
+  readonly is_respondable = signal(false);
   readonly list = new PagedList<ReviewRecord>(
     ({ skip, limit }) =>
-      this.web
-        .getReviewList(this.organization_id, { skip, limit })
-        .pipe(tap(({ is_reviewed, is_respondable }) => Object.assign(this, { is_reviewed, is_respondable }))),
+      this.web.getReviewList(this.organization_id(), { skip, limit }).pipe(
+        tap(({ is_reviewed, is_respondable }) => {
+          this.is_reviewed.set(is_reviewed);
+          this.is_respondable.set(!!is_respondable);
+        }),
+      ),
     10,
   );
 
-  overall_rating?: ReviewRatingSummary['overall_rating'];
+  readonly overall_rating = signal<ReviewRatingSummary['overall_rating']>(undefined);
   /** What the ratings failed with. */
-  failure?: unknown;
+  readonly failure = signal<unknown>(undefined);
   private readonly summary = new Latest();
 
   ngOnInit(): void {
-    this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail?._id ?? '';
+    this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail()?._id ?? '';
     this.list.restart();
     this.getReviewDetails();
   }
 
   getReviewDetails(): void {
-    this.failure = undefined;
-    this.summary.run = this.web.getReviewRating(this.organization_id).subscribe({
-      next: ({ overall_rating }) => (this.overall_rating = overall_rating ?? { average_rating: 0 }),
-      error: (failure: unknown) => (this.failure = failure),
+    this.failure.set(undefined);
+    this.summary.run = this.web.getReviewRating(this.organization_id()).subscribe({
+      next: ({ overall_rating }) => this.overall_rating.set(overall_rating ?? { average_rating: 0 }),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
 
-  get isOwn(): boolean {
-    return storage.record('organization')?._id === this.organization_id;
-  }
+  readonly isOwn = computed(() => storage.record('organization')?._id === this.organization_id());
   /** On one's own page there is nothing to see before the first rating. */
   getshow(): boolean {
-    return !this.isOwn || !!this.overall_rating?.average_rating;
+    return !this.isOwn() || !!this.overall_rating()?.average_rating;
   }
   get says(): string {
-    const { count } = this.list;
+    const count = this.list.count();
     return translate(count === 1 ? 'one-review' : 'count-reviews', { count });
   }
 
   /** What the reader has said of the business, which comes first. */
   get ownReview(): ReviewRecord | undefined {
-    return this.is_reviewed ? this.list.rows[0] : undefined;
+    return this.is_reviewed() ? this.list.rows()[0] : undefined;
   }
   /** The stars were tapped: the form opens with them. */
   rate(stars: number): Promise<void> {
-    return this.ownReview ? this.write(this.ownReview._id, stars) : this.writeReview(stars);
+    const own = this.ownReview;
+    return own ? this.write(own._id, stars) : this.writeReview(stars);
   }
   async writeReview(stars?: number): Promise<void> {
     if (!this.gate.isSignedIn()) return;

@@ -39,23 +39,24 @@ import { StarsComponent } from '@app/ui/stars.component';
   template: `
     @if (getshow()) {
       <section class="sec">
-        <button class="row sum" type="button" (click)="detailReview(organization_id)">
-          @if (overall_rating?.average_rating; as stars) {
+        @let stars = overall_rating()?.average_rating;
+        <button class="row sum" type="button" (click)="detailReview(organization_id())">
+          @if (stars) {
             <b>{{ stars }}</b>
           }
           <span class="grow">
-            @if (overall_rating?.average_rating; as stars) {
+            @if (stars) {
               <app-stars [value]="stars" />
             }
-            <small>{{ list.count ? says : ('ratings-in-detail' | notTranslate) }}</small>
+            <small>{{ list.count() ? says : ('ratings-in-detail' | notTranslate) }}</small>
           </span>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
-        @if (!isOwn) {
+        @if (!isOwn()) {
           <div class="write">
-            @if (is_reviewed) {
+            @if (is_reviewed()) {
               <p class="dim">{{ 'you-have-reviewed' | notTranslate }}</p>
-            } @else if (is_reviewed === false) {
+            } @else if (is_reviewed() === false) {
               <button class="btn soft" type="button" (click)="writeReview()">{{ 'write-a-review' | notTranslate }}</button>
             }
           </div>
@@ -68,12 +69,12 @@ import { StarsComponent } from '@app/ui/stars.component';
         [emptyText]="'no-reviews-text' | notTranslate"
         [failed]="'reviews-failed' | notTranslate"
       >
-        @for (review of list.rows; track review._id) {
+        @for (review of list.rows(); track review._id) {
           @let by = review.reviewed_by;
           <app-review
             class="sec"
             [review]="review"
-            [isRespondable]="is_respondable"
+            [isRespondable]="is_respondable()"
             (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
             (options)="reviewOption(review._id, review.doc_status)"
             (reply)="reviewreply(review._id, review.doc_status)"
@@ -81,9 +82,9 @@ import { StarsComponent } from '@app/ui/stars.component';
           />
         }
       </app-list-frame>
-    } @else if (failure) {
-      <app-error [title]="'reviews-failed' | notTranslate" [error]="failure" (retry)="getReviewDetails()" />
-    } @else if (overall_rating) {
+    } @else if (failure()) {
+      <app-error [title]="'reviews-failed' | notTranslate" [error]="failure()" (retry)="getReviewDetails()" />
+    } @else if (overall_rating()) {
       <app-empty icon="star-outline" [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
     } @else {
       <app-skeleton class="sec" [count]="4" />

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Output } from '@angular/core';
+import { Component, output } from '@angular/core';
 import { translate } from '@app/core/words';
 import { BusinessReviews } from './business-reviews';
 import { BaseModule } from '@app/ui/base.module';
@@ -25,18 +25,18 @@ import { ReviewComponent } from './review.component';
     @if (getshow()) {
       <div class="sec-h">
         <h2>{{ 'what-partners-say' | notTranslate }}</h2>
-        @if (list.count) {
+        @if (list.count()) {
           <button class="link" type="button" (click)="goToReview()">{{ seeAll }}</button>
         }
       </div>
-      @if (list.rows.length) {
+      @if (list.rows().length) {
         <div class="side cards">
-          @for (review of list.rows; track review._id) {
+          @for (review of list.rows(); track review._id) {
             @let by = review.reviewed_by;
             <app-review
               isBrief
               [review]="review"
-              [isRespondable]="is_respondable"
+              [isRespondable]="is_respondable()"
               (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
               (options)="reviewOption(review._id, review.doc_status)"
               (reply)="reviewreply(review._id, review.doc_status)"
@@ -44,7 +44,7 @@ import { ReviewComponent } from './review.component';
           }
           <app-list-end [list]="list" />
         </div>
-      } @else if (list.state === 'failed') {
+      } @else if (list.state() === 'failed') {
         <app-retry [height]="124" (retry)="list.retry()" />
       } @else if (list.isEmpty) {
         <p class="dim">{{ 'no-reviews' | notTranslate }}</p>
@@ -56,12 +56,12 @@ import { ReviewComponent } from './review.component';
 })
 export class ReviewSlideListComponent extends BusinessReviews {
   /** The reader wants to see them all. */
-  @Output() readonly redirectEvent = new EventEmitter<true>();
+  readonly redirectEvent = output<true>();
 
   goToReview(): void {
     this.redirectEvent.emit(true);
   }
   get seeAll(): string {
-    return translate('see-all-count', { count: this.list.count });
+    return translate('see-all-count', { count: this.list.count() });
   }
 }

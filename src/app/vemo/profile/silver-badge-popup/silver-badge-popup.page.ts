@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PickerPage } from '@app/common/picker-page';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
@@ -16,11 +16,11 @@ const PAGE = 'Silver Badge Popup Page';
 @Component({
   selector: 'app-silver-badge-popup',
   imports: [BaseModule, SheetComponent, TextComponent],
-  template: `<app-sheet [title]="silverBusinessTitle" (closed)="dismiss()">
-    @if (error) {
-      <app-error [error]="error" (retry)="getSilverBadgeContent()" />
-    } @else if (silverBusiness) {
-      <app-text [hosted]="silverBusiness" />
+  template: `<app-sheet [title]="silverBusinessTitle()" (closed)="dismiss()">
+    @if (error()) {
+      <app-error [error]="error()" (retry)="getSilverBadgeContent()" />
+    } @else if (silverBusiness(); as text) {
+      <app-text [hosted]="text" />
     } @else {
       <app-skeleton kind="text" [count]="4" />
     }
@@ -35,9 +35,9 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
 
-  silverBusinessTitle = '';
-  silverBusiness = '';
-  error: unknown;
+  readonly silverBusinessTitle = signal('');
+  readonly silverBusiness = signal('');
+  readonly error = signal<unknown>(undefined);
   /** Whoever has the highest tier, or none yet, has nowhere to go on. */
   readonly hasNext = !!nextTierName();
 
@@ -45,13 +45,13 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
     this.getSilverBadgeContent();
   }
   getSilverBadgeContent(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).subscribe({
       next: ({ value }) => {
-        this.silverBusinessTitle = translate(value.tittle);
-        this.silverBusiness = translate(value.popup);
+        this.silverBusinessTitle.set(translate(value.tittle));
+        this.silverBusiness.set(translate(value.popup));
       },
-      error: (failure: unknown) => (this.error = failure),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { Component, ElementRef, inject, Injector, input, type OnDestroy, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { type Upload, Uploads } from '@app/core/uploads';
@@ -37,28 +37,28 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  @Input() detail: ProofKind = { text: '', proof_id: '', photo: [] };
-  @Input() type = '';
+  readonly detail = input<ProofKind>({ text: '', proof_id: '', photo: [] });
+  readonly type = input('');
   /** What is there already, to be changed. */
-  @Input() document?: VerificationDocument;
+  readonly document = input<VerificationDocument>();
   /** The import and export code of the business. */
-  @Input() iec_document_number = '';
-  @Input() page?: string;
-  @Input() sourcePage?: string;
+  readonly iec_document_number = input('');
+  readonly page = input<string>();
+  readonly sourcePage = input<string>();
 
-  document_number = '';
-  isNumberBad = false;
+  readonly document_number = signal('');
+  readonly isNumberBad = signal(false);
   /** One place for each page or side that is needed. */
-  media: Uploads[] = [];
-  dis_btn = false;
+  readonly media = signal<Uploads[]>([]);
+  readonly dis_btn = signal(false);
   readonly way = new WayOut({ isUnsaved: () => this.isChanged || this.dis_submit_btn });
   private isChanged = false;
 
   ngOnInit(): void {
-    const { detail, document } = this;
-    this.document_number = detail.text === 'IEC Certificate' ? this.iec_document_number : (document?.proof_document_number ?? '');
-    this.media = runInInjectionContext(this.injector, () => detail.photo.map(() => new Uploads(form => this.store(form))));
-    for (const [i, slot] of this.media.entries()) {
+    const [detail, document] = [this.detail(), this.document()];
+    this.document_number.set(detail.text === 'IEC Certificate' ? this.iec_document_number() : (document?.proof_document_number ?? ''));
+    this.media.set(runInInjectionContext(this.injector, () => detail.photo.map(() => new Uploads(form => this.store(form)))));
+    for (const [i, slot] of this.media().entries()) {
       const { media_id, mediaURL } = storedFile(document?.media?.[i]);
       if (media_id) slot.restore([{ name: fileName(mediaURL), media_id, mediaURL }]);
       slot.changed.subscribe(() => (this.isChanged = true));
@@ -66,33 +66,35 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   }
   /** No picture of an identity paper outlives its form. */
   ngOnDestroy(): void {
-    for (const slot of this.media) slot.clear();
+    for (const slot of this.media()) slot.clear();
   }
   private store(picked: FormData) {
     const form = new FormData();
     form.append('file', picked.get('file')!);
-    form.append('docType', (this.document?.proof_type ?? this.detail.text).replaceAll(' ', '_'));
+    form.append('docType', (this.document()?.proof_type ?? this.detail().text).replaceAll(' ', '_'));
     return this.web.kycFileUpload(form);
   }
 
   get hasNumber(): boolean {
-    return !!this.detail.is_mandatory || !!this.detail.max || !!this.document_number;
+    const { is_mandatory, max } = this.detail();
+    return !!is_mandatory || !!max || !!this.document_number();
   }
   get numberHint(): string {
-    return this.detail.max ? translate('count-letters-and-digits', { count: this.detail.max }) : '';
+    const { max } = this.detail();
+    return max ? translate('count-letters-and-digits', { count: max }) : '';
   }
   get dis_submit_btn(): boolean {
-    return this.media.some(slot => slot.isSending);
+    return this.media().some(slot => slot.isSending);
   }
   label(slot: number): string {
-    return sideName(this.detail, slot);
+    return sideName(this.detail(), slot);
   }
 
   onInputKeyup(field: HTMLInputElement): void {
     const typed = field.value.replace(/[^A-Za-z0-9]/g, '');
     if (typed !== field.value) field.value = typed;
-    this.document_number = typed;
-    this.isNumberBad = false;
+    this.document_number.set(typed);
+    this.isNumberBad.set(false);
     this.isChanged = true;
   }
   previewFile(upload: Upload): void {
@@ -102,19 +104,19 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   }
 
   async upload(): Promise<void> {
-    if (this.dis_btn) return;
-    const { text: proof_type, max = 0, is_mandatory, proof_id, photo } = this.detail;
-    const number = this.document_number;
+    if (this.dis_btn()) return;
+    const { text: proof_type, max = 0, is_mandatory, proof_id, photo } = this.detail();
+    const number = this.document_number();
     if (is_mandatory && (!number || number.length !== max)) {
-      this.isNumberBad = true;
+      this.isNumberBad.set(true);
       showFirstError(this.host);
       return this.util.presentToast(translate('Enter {max} digit {name} number', { max, name: translate(proof_type) }));
     }
     this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: PAGE });
-    const files = this.media.flatMap(slot => slot.sent.slice(-1));
+    const files = this.media().flatMap(slot => slot.sent.slice(-1));
     if (files.length !== photo.length) return this.util.presentToast(translate('Upload required document'));
     const entry: VerificationDocument = {
-      type: this.type,
+      type: this.type(),
       proof_type,
       proof_document_number: number || null,
       proof_id,
@@ -122,7 +124,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
     };
     // The page that opened this one sends it, too, and then says whether that went well.
     this.orders.uploadDocs(entry).subscribe({ error: () => undefined });
-    this.dis_btn = true;
+    this.dis_btn.set(true);
     await this.way.done(entry);
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { catchError, forkJoin, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
@@ -41,28 +41,28 @@ export class WriteReviewPage {
   private readonly web = inject(WebService);
 
   /** The business that is reviewed. */
-  @Input() profileId = '';
-  @Input() editId?: string;
+  readonly profileId = input('');
+  readonly editId = input<string>();
   /** Those that were tapped on the business page. */
-  @Input() stars?: number;
+  readonly stars = input<number>();
 
-  profileDetail?: Profile;
-  reviewAttributes: Rated[] = [];
+  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly reviewAttributes = signal<Rated[]>([]);
   reviewDetail: ReviewRecord[] = [];
-  globalStarValue = 0;
-  writeReview = '';
+  readonly globalStarValue = signal(0);
+  readonly writeReview = signal('');
 
-  showLoader = true;
+  readonly showLoader = signal(true);
   /** What loading failed with. */
-  error?: unknown;
-  isSaving = false;
+  readonly error = signal<unknown>(undefined);
+  readonly isSaving = signal(false);
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
-  failure = '';
+  readonly failure = signal('');
   private isAway = false;
 
   private draft?: Draft<Partial<ReviewBody>>;
-  hasDraft = false;
+  readonly hasDraft = signal(false);
   /** The review as it was loaded. */
   private before: Partial<ReviewBody> = {};
 
@@ -72,52 +72,56 @@ export class WriteReviewPage {
   ionViewWillLeave(): void {
     this.isAway = true;
     // What was sent goes on without its form.
-    if (!this.isSaving) this.waiting.leave();
+    if (!this.isSaving()) this.waiting.leave();
   }
 
   async load(): Promise<void> {
-    this.showLoader = true;
-    this.error = undefined;
+    this.showLoader.set(true);
+    this.error.set(undefined);
     const none = of({ data: [] });
     const features = this.web.getReviewAttributes();
+    const editId = this.editId();
     try {
       const answers = await this.waiting.answer(
         forkJoin({
-          profile: this.web.getProfileDetail(this.profileId),
+          profile: this.web.getProfileDetail(this.profileId()),
           // A new review can do without them. One that was rated by them would lose its ratings.
-          features: this.editId ? features : features.pipe(catchError(() => none)),
-          review: this.editId ? this.web.getReviewDetail(this.editId) : none,
+          features: editId ? features : features.pipe(catchError(() => none)),
+          review: editId ? this.web.getReviewDetail(editId) : none,
         }),
       );
       if (!answers) return;
-      this.profileDetail = answers.profile.data;
-      this.reviewAttributes = answers.features.data;
+      this.profileDetail.set(answers.profile.data);
+      this.reviewAttributes.set(answers.features.data);
       this.reviewDetail = answers.review.data;
       this.begin();
     } catch (error) {
-      this.error = error;
+      this.error.set(error);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
 
   /** What the review says, and over it what was written and not sent. */
   private begin(): void {
-    this.draft = new Draft(PAGE, this.editId ?? this.profileId);
+    this.draft = new Draft(PAGE, this.editId() ?? this.profileId());
     const [overall] = this.reviewDetail;
-    this.globalStarValue = overall?.review_rating ?? 0;
-    this.writeReview = overall?.review_comments ?? '';
-    for (const feature of this.reviewAttributes) {
-      const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
-      feature.editId = stored?._id;
-      feature.starValue = stored?.review_rating;
-    }
+    this.globalStarValue.set(overall?.review_rating ?? 0);
+    this.writeReview.set(overall?.review_comments ?? '');
+    this.reviewAttributes.update(features =>
+      features.map(feature => {
+        const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
+        return { ...feature, editId: stored?._id, starValue: stored?.review_rating };
+      }),
+    );
     this.before = this.body;
     const typed = this.draft.read();
-    this.hasDraft = !!typed;
-    this.globalStarValue = this.stars ?? typed?.review_rating ?? this.globalStarValue;
-    this.writeReview = typed?.review_comments ?? this.writeReview;
-    for (const { review_feature_id, review_rating } of typed?.review_features ?? [])
-      for (const feature of this.reviewAttributes) if (feature._id === review_feature_id) feature.starValue = review_rating;
+    this.hasDraft.set(!!typed);
+    this.globalStarValue.set(this.stars() ?? typed?.review_rating ?? this.globalStarValue());
+    this.writeReview.set(typed?.review_comments ?? this.writeReview());
+    for (const { review_feature_id, review_rating } of typed?.review_features ?? []) this.rate(review_feature_id, review_rating);
+  }
+  private rate(id: string, starValue: number): void {
+    this.reviewAttributes.update(features => features.map(feature => (feature._id === id ? { ...feature, starValue } : feature)));
   }
   startAgain(): void {
     this.draft?.drop();
@@ -128,26 +132,26 @@ export class WriteReviewPage {
   }
 
   globalStarChange(star: number): void {
-    this.globalStarValue = star;
+    this.globalStarValue.set(star);
     this.keep();
   }
   featureStar(star: number, index: number): void {
-    this.reviewAttributes[index].starValue = star;
+    this.rate(this.reviewAttributes()[index]._id, star);
     this.keep();
   }
 
   async reviewCreate(): Promise<void> {
-    const { editId, body } = this;
+    const [body, editId] = [this.body, this.editId()];
     const organization = body.source_id;
-    if (this.isSaving || !organization) return;
-    this.isSaving = true;
-    this.failure = '';
+    if (this.isSaving() || !organization) return;
+    this.isSaving.set(true);
+    this.failure.set('');
     try {
       await this.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.web.createReview(body));
     } catch (failure) {
-      this.failure = serverMessage(failure);
-      if (this.isAway) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${this.failure}`);
-      this.isSaving = false;
+      this.failure.set(serverMessage(failure));
+      if (this.isAway) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${this.failure()}`);
+      this.isSaving.set(false);
       return;
     }
     this.draft?.drop();
@@ -161,11 +165,11 @@ export class WriteReviewPage {
   private get body(): ReviewBody {
     return {
       review_type: 'overall',
-      review_rating: this.globalStarValue,
-      review_comments: this.writeReview,
+      review_rating: this.globalStarValue(),
+      review_comments: this.writeReview(),
       source_type: 'organization',
-      source_id: this.profileDetail?.organization_id?._id ?? '',
-      review_features: this.reviewAttributes.map(feature => ({
+      source_id: this.profileDetail()?.organization_id?._id ?? '',
+      review_features: this.reviewAttributes().map(feature => ({
         review_type: 'feature',
         review_feature_id: feature._id,
         review_rating: feature.starValue ?? 0,

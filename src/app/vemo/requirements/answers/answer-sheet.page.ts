@@ -1,4 +1,4 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { logoOf } from '@app/core/pictures';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -44,85 +44,89 @@ export interface AnswerAction {
       }
     }
   `,
-  template: `<app-sheet [title]="answer.organization_id?.organization_name" (closed)="choose()">
-    @let state = now();
-    <div class="from">
-      @if (picture; as show) {
-        <button type="button" [attr.aria-label]="'see-picture' | notTranslate" (click)="choose(show)">
-          <app-tile [name]="answer.organization_id?.organization_name" [picture]="pictureAddress" />
-        </button>
-      } @else {
-        <app-tile [name]="answer.organization_id?.organization_name" />
-      }
-      <div class="grow">
-        <b>{{ answer.items?.[0]?.item_name }}</b>
-        <span>
-          <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
-          <app-tier [name]="profile?.bucket?.bucket_name" />
-        </span>
-      </div>
-    </div>
-    <app-answer-terms [answer]="answer" [requirement]="requirement" [pays]="pays" />
-    <div class="list ways">
-      @if (chat; as ask) {
-        <button type="button" (click)="choose(ask)">
-          <b class="grow">{{ 'chat' | notTranslate }}</b>
-          <ion-icon name="chatbubble-outline" class="s go-i" aria-hidden="true" />
-        </button>
-      }
-      <button type="button" (click)="choose(business)">
-        <b class="grow">{{ 'see-business-page' | notTranslate }}</b>
-        <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
-      </button>
-      @if (call; as dial) {
-        <button type="button" (click)="choose(dial)">
-          <b class="grow">{{ 'call-business' | notTranslate }}</b>
-          <ion-icon name="call-outline" class="s go-i" aria-hidden="true" />
-        </button>
-      }
-    </div>
-    @if (state.actions.length) {
-      <app-act>
-        @if (state.actions.at(-1)?.hasRivals) {
-          <label class="check">
-            <input type="checkbox" name="rejectAll" [checked]="rejectAll" (change)="rejectAll = !rejectAll" />
-            <span>{{ 'Reject all other proposals ' | notTranslate }}</span>
-          </label>
+  template: `
+    @let answer = this.answer();
+    <app-sheet [title]="answer.organization_id?.organization_name" (closed)="choose()">
+      @let state = now()();
+      <div class="from">
+        @if (picture(); as show) {
+          <button type="button" [attr.aria-label]="'see-picture' | notTranslate" (click)="choose(show)">
+            <app-tile [name]="answer.organization_id?.organization_name" [picture]="pictureAddress" />
+          </button>
+        } @else {
+          <app-tile [name]="answer.organization_id?.organization_name" />
         }
-        @for (action of state.actions; track action.label) {
-          <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="act(action)">
-            {{ action.label }}
+        <div class="grow">
+          <b>{{ answer.items?.[0]?.item_name }}</b>
+          <span>
+            <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
+            <app-tier [name]="profile?.bucket?.bucket_name" />
+          </span>
+        </div>
+      </div>
+      <app-answer-terms [answer]="answer" [requirement]="requirement()" [pays]="pays()" />
+      <div class="list ways">
+        @if (chat(); as ask) {
+          <button type="button" (click)="choose(ask)">
+            <b class="grow">{{ 'chat' | notTranslate }}</b>
+            <ion-icon name="chatbubble-outline" class="s go-i" aria-hidden="true" />
           </button>
         }
-      </app-act>
-    }
-  </app-sheet>`,
+        <button type="button" (click)="choose(business())">
+          <b class="grow">{{ 'see-business-page' | notTranslate }}</b>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+        @if (call(); as dial) {
+          <button type="button" (click)="choose(dial)">
+            <b class="grow">{{ 'call-business' | notTranslate }}</b>
+            <ion-icon name="call-outline" class="s go-i" aria-hidden="true" />
+          </button>
+        }
+      </div>
+      @if (state.actions.length) {
+        <app-act>
+          @if (state.actions.at(-1)?.hasRivals) {
+            <label class="check">
+              <input type="checkbox" name="rejectAll" [checked]="rejectAll()" (change)="rejectAll.set(!rejectAll())" />
+              <span>{{ 'Reject all other proposals ' | notTranslate }}</span>
+            </label>
+          }
+          @for (action of state.actions; track action.label) {
+            <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="act(action)">
+              {{ action.label }}
+            </button>
+          }
+        </app-act>
+      }
+    </app-sheet>
+  `,
 })
 export class AnswerSheetPage {
   private readonly overlays = inject(Overlays);
 
-  @Input({ required: true }) answer!: SalesDocumentRecord;
-  @Input() requirement?: RequirementRecord;
+  readonly answer = input.required<SalesDocumentRecord>();
+  readonly requirement = input<RequirementRecord>();
   /** How it stands may change while it is read, and what can be done with that. */
-  @Input({ required: true }) now!: () => { standing: Standing; actions: AnswerAction[] };
-  @Input() pays = false;
-  @Input({ required: true }) business!: () => unknown;
-  @Input() picture?: () => unknown;
-  @Input() call?: () => unknown;
+  readonly now = input.required<() => { standing: Standing; actions: AnswerAction[] }>();
+  readonly pays = input(false);
+  readonly business = input.required<() => unknown>();
+  readonly picture = input<() => unknown>();
+  readonly call = input<() => unknown>();
   /** Asks the other side before anything is decided. */
-  @Input() chat?: () => unknown;
+  readonly chat = input<() => unknown>();
 
-  rejectAll = false;
+  readonly rejectAll = signal(false);
 
   get profile(): ProfileRef | undefined {
-    return this.answer.org_detail ?? this.answer.organization_id?.org_detail;
+    const answer = this.answer();
+    return answer.org_detail ?? answer.organization_id?.org_detail;
   }
   get pictureAddress(): string | undefined {
-    return logoOf(this.answer);
+    return logoOf(this.answer());
   }
 
   act({ run }: AnswerAction): void {
-    this.choose(() => run(this.rejectAll));
+    this.choose(() => run(this.rejectAll()));
   }
   choose(deed?: () => unknown): void {
     void this.overlays.close(deed);

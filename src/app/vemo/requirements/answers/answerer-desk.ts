@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { computed, Directive, signal } from '@angular/core';
 import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
 import { logoOf } from '@app/core/pictures';
@@ -17,7 +17,7 @@ import { type Standing, standingOf } from './standing';
 @Directive()
 export abstract class AnswererDesk extends RequirementDesk {
   readonly list = routingURL.MyProposalListPage;
-  failure?: unknown;
+  readonly failure = signal<unknown>(undefined);
   private readonly loading = new Latest();
   /** For what else can be done with the requirement. */
   abstract readonly actions: RequirementActions;
@@ -28,21 +28,21 @@ export abstract class AnswererDesk extends RequirementDesk {
 
   load(): void {
     this.loading.stop();
-    this.failure = undefined;
+    this.failure.set(undefined);
     this.loading.run = this.requirements.getRequirementDetail(this.id).subscribe({
       next: ({ data }) => {
-        this.requirementDetail = data;
+        this.requirementDetail.set(data);
         if (this.isOwner) this.leadOwner();
         else this.loaded();
       },
       error: (failure: unknown) => {
-        if (this.requirementDetail) void this.util.presentToast(serverMessage(failure));
-        else this.failure = failure;
+        if (this.requirementDetail()) void this.util.presentToast(serverMessage(failure));
+        else this.failure.set(failure);
       },
     });
   }
   doRefresh(): void {
-    this.requirementDetail = undefined;
+    this.requirementDetail.set(undefined);
     this.load();
   }
   protected loaded(): void {
@@ -55,9 +55,20 @@ export abstract class AnswererDesk extends RequirementDesk {
   }
 
   /** What both sides have written, the newest first. */
-  get documents(): SalesDocumentRecord[] {
-    const { proposal, quotations } = this.requirementDetail ?? {};
+  readonly documents = computed((): SalesDocumentRecord[] => {
+    const { proposal, quotations } = this.requirementDetail() ?? {};
     return [...(quotations ?? []), ...(proposal ? [proposal] : [])];
+  });
+  protected change({ _id }: SalesDocumentRecord, how: Partial<SalesDocumentRecord>): void {
+    const now = (answer: SalesDocumentRecord) => (answer._id === _id ? { ...answer, ...how } : answer);
+    this.requirementDetail.update(
+      requirement =>
+        requirement && {
+          ...requirement,
+          proposal: requirement.proposal && now(requirement.proposal),
+          quotations: requirement.quotations?.map(now),
+        },
+    );
   }
   titleOf({ document_type_name }: SalesDocumentRecord): string {
     if (this.buys) return translate('your-proposal');
@@ -65,7 +76,7 @@ export abstract class AnswererDesk extends RequirementDesk {
   }
   /** An enquiry that was answered stands below its quotation, and nobody's turn is told by it any more. */
   standing(answer: SalesDocumentRecord): Standing | undefined {
-    if (answer !== this.documents[0]) return undefined;
+    if (answer !== this.documents()[0]) return undefined;
     return standingOf(answer, false, this.buys, this.isGone);
   }
   /** What can be done next, the next step last. */
@@ -76,10 +87,11 @@ export abstract class AnswererDesk extends RequirementDesk {
 
   readonly logoOf = logoOf;
   get phone(): string {
-    return phoneText(this.requirementDetail?.contact_number);
+    return phoneText(this.requirementDetail()?.contact_number);
   }
   profileDetail(): void {
-    if (this.requirementDetail) this.openBusiness(this.requirementDetail);
+    const requirement = this.requirementDetail();
+    if (requirement) this.openBusiness(requirement);
   }
   /** Asks first, `question` before what follows from it. What the proposal said is kept for the next one. */
   protected async withdrawProposal(proposal: SalesDocumentRecord, title: string, question = ''): Promise<void> {
@@ -89,8 +101,9 @@ export abstract class AnswererDesk extends RequirementDesk {
   }
   /** Writes a new answer once the one before is withdrawn. */
   async answerAgain(): Promise<void> {
-    if (!this.requirementDetail) return;
-    await this.actions.answer(this.requirementDetail);
+    const requirement = this.requirementDetail();
+    if (!requirement) return;
+    await this.actions.answer(requirement);
     this.load();
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
@@ -24,9 +24,9 @@ export abstract class EnquiryDetail implements OnInit {
   get list(): string {
     return this.isSent ? routingURL.MyEnquiryProductsListPage : routingURL.EnquiryReceivedProductsListPage;
   }
-  enquiry?: SalesDocumentRecord;
-  failure?: unknown;
-  isOpening = false;
+  readonly enquiry = signal<SalesDocumentRecord | undefined>(undefined);
+  readonly failure = signal<unknown>(undefined);
+  readonly isOpening = signal(false);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -35,28 +35,31 @@ export abstract class EnquiryDetail implements OnInit {
 
   load(): void {
     this.loading.stop();
-    this.enquiry = this.failure = undefined;
+    this.failure.set(undefined);
+    this.enquiry.set(undefined);
     this.loading.run = this.requirements.myEnquiryDetail(this.id).subscribe({
-      next: enquiry => (this.enquiry = enquiry),
-      error: (failure: unknown) => (this.failure = failure),
+      next: enquiry => this.enquiry.set(enquiry),
+      error: (failure: unknown) => this.failure.set(failure),
     });
   }
 
   get profile(): ProfileRef | undefined {
-    return this.enquiry?.org_detail ?? this.enquiry?.organization_id?.org_detail;
+    const enquiry = this.enquiry();
+    return enquiry?.org_detail ?? enquiry?.organization_id?.org_detail;
   }
   get picture(): string | undefined {
-    return this.enquiry && logoOf(this.enquiry);
+    const enquiry = this.enquiry();
+    return enquiry && logoOf(enquiry);
   }
   get picturesOfGoods(): string | undefined {
-    return firstPicture(this.enquiry?.source_id?.media);
+    return firstPicture(this.enquiry()?.source_id?.media);
   }
 
   async navigateChat(organizationId: string): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
+    if (this.isOpening()) return;
+    this.isOpening.set(true);
     await this.util.chatDetail(organizationId);
-    this.isOpening = false;
+    this.isOpening.set(false);
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
     if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));

@@ -37,7 +37,7 @@ export abstract class EnquiryList implements OnInit {
   }
   ionViewWillEnter(): void {
     // Another one may have been sent or answered meanwhile.
-    if (this.list.state === 'ready') this.list.renew();
+    if (this.list.state() === 'ready') this.list.renew();
   }
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);

@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, signal, type WritableSignal } from '@angular/core';
 import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
@@ -23,10 +23,10 @@ const LIMIT = 10;
 export abstract class OwnerDesk extends RequirementDesk {
   /** The tab of the answers; the other one has the chats. */
   abstract readonly answersTab: string;
-  abstract type: string;
+  abstract readonly type: WritableSignal<string>;
   readonly canSort: boolean = false;
   readonly list = routingURL.MyRequirementsListPage;
-  filterData?: string;
+  readonly filterData = signal<string | undefined>(undefined);
   /** What the owner can do with the requirement itself. */
   abstract readonly actions: RequirementActions;
   /** `closing`: what it means for those who would answer. */
@@ -36,6 +36,7 @@ export abstract class OwnerDesk extends RequirementDesk {
     const saysClosed = 'Closed Status Successfully';
     return new RequirementActions({
       page,
+      shown: () => this.requirementDetail,
       closing,
       deletion,
       saysClosed,
@@ -70,20 +71,20 @@ export abstract class OwnerDesk extends RequirementDesk {
     this.answers.renew();
   }
   doRefresh(): void {
-    this.requirementDetail = undefined;
+    this.requirementDetail.set(undefined);
     this.answers.restart();
   }
   private getMyRequirementDetail(skip: number): Observable<Page<SalesDocumentRecord>> {
-    return this.requirements.getMyRequirementDetail(this.id, this.filterData, skip).pipe(
+    return this.requirements.getMyRequirementDetail(this.id, this.filterData(), skip).pipe(
       tap({
         next: ({ data }) => {
           if (skip) return;
-          this.requirementDetail = data;
+          this.requirementDetail.set(data);
           this.chatList.restart();
         },
         error: (failure: unknown) => {
           // Else the list says it in place of the answers.
-          if (this.answers.rows.length && !skip) void this.util.presentToast(serverMessage(failure));
+          if (this.answers.rows().length && !skip) void this.util.presentToast(serverMessage(failure));
         },
       }),
       map(({ data }) => {
@@ -94,14 +95,14 @@ export abstract class OwnerDesk extends RequirementDesk {
   }
 
   async proposalFilter(): Promise<void> {
-    const chosen = await this.overlays.modal<string>('ProposalFilterPage', { filterData: this.filterData || 'recency' });
+    const chosen = await this.overlays.modal<string>('ProposalFilterPage', { filterData: this.filterData() || 'recency' });
     if (chosen === undefined) return;
-    this.filterData = chosen === 'clear' ? '' : chosen;
+    this.filterData.set(chosen === 'clear' ? '' : chosen);
     this.answers.restart();
   }
 
   changeTab(tabName: string): void {
-    this.type = tabName;
+    this.type.set(tabName);
     this.report('FF_enquiry_type', { sourcePage: 'My Requirements Detail Page' });
   }
 
@@ -114,14 +115,17 @@ export abstract class OwnerDesk extends RequirementDesk {
   private ask({ organization_id }: SalesDocumentRecord): Promise<void> {
     const report = () => this.report('Chat_with_specific_thread');
     // The other side may open the chat from the list of all, which doesn't name the requirement.
-    const message = translate(this.buys ? 'chat-about-proposal' : 'chat-about-enquiry', { title: this.requirementDetail?.title ?? '' });
+    const message = translate(this.buys ? 'chat-about-proposal' : 'chat-about-enquiry', { title: this.requirementDetail()?.title ?? '' });
     return this.gate.chat(organization_id?._id ?? '', report, { message, req_id: this.id, req_type: 'sn-requirement' });
   }
 
   // One answer
 
+  protected change({ _id }: SalesDocumentRecord, how: Partial<SalesDocumentRecord>): void {
+    this.answers.rows.update(rows => rows.map(row => (row._id === _id ? { ...row, ...how } : row)));
+  }
   standing(answer: SalesDocumentRecord): Standing {
-    if (answer._id === this.changing) return { tone: 'info', text: translate('is-sent') };
+    if (answer._id === this.changing()) return { tone: 'info', text: translate('is-sent') };
     return standingOf(answer, true, this.buys);
   }
   readonly logoOf = logoOf;
@@ -131,13 +135,13 @@ export abstract class OwnerDesk extends RequirementDesk {
 
   /** The owner who buys has agreed with somebody, and the order is still to be placed. */
   get orderStep(): AnswerAction | undefined {
-    const agreed = this.buys ? this.answers.rows.find(({ status }) => status === 'Accepted') : undefined;
+    const agreed = this.buys ? this.answers.rows().find(({ status }) => status === 'Accepted') : undefined;
     return agreed && this.actionsOf(agreed).at(-1);
   }
 
   /** The owner has ordered what they wanted. Who sells may have more of it. */
   get isFinished(): boolean {
-    return this.buys && !this.isClosed && !this.orderStep && this.answers.rows.some(({ status }) => status === 'Ordered');
+    return this.buys && !this.isClosed && !this.orderStep && this.answers.rows().some(({ status }) => status === 'Ordered');
   }
 
   /** Shows all that an answer says, and does what its reader then chose. */
@@ -146,10 +150,13 @@ export abstract class OwnerDesk extends RequirementDesk {
     const phone = phoneText(answer.organization_id?.organization_phone_number);
     const chosen = await this.overlays.modal<() => unknown>('AnswerSheetPage', {
       answer,
-      requirement: this.requirementDetail,
+      requirement: this.requirementDetail(),
       pays: this.buys,
       // The next step comes last.
-      now: () => ({ standing: this.standing(answer), actions: this.isSending ? [] : this.actionsOf(answer) }),
+      now: () => {
+        const newest = this.answers.rows().find(({ _id }) => _id === answer._id) ?? answer;
+        return { standing: this.standing(newest), actions: this.isSending ? [] : this.actionsOf(newest) };
+      },
       business: () => this.openBusiness(answer),
       picture: logoOf(answer) && (() => this.profilePreview(media)),
       chat: () => this.ask(answer),
@@ -160,6 +167,6 @@ export abstract class OwnerDesk extends RequirementDesk {
 
   /** How many have answered, also while they load again. */
   get count(): number {
-    return this.requirementDetail?.answer_count ?? this.answers.count;
+    return this.requirementDetail()?.answer_count ?? this.answers.count();
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -60,9 +60,9 @@ export abstract class RequirementDesk {
 
   protected abstract readonly values: DeskValues;
 
-  requirementDetail?: RequirementRecord;
+  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
   /** The answer that is being changed. */
-  protected changing?: string;
+  protected readonly changing = signal<string | undefined>(undefined);
   readonly waiting = new Patience();
 
   /** The requirement that the address names. */
@@ -70,20 +70,21 @@ export abstract class RequirementDesk {
     return String(this.route.snapshot.params['id']);
   }
   get isOwner(): boolean {
-    return !!this.requirementDetail && isOwn(this.requirementDetail);
+    const requirement = this.requirementDetail();
+    return !!requirement && isOwn(requirement);
   }
   get isSending(): boolean {
-    return !!this.changing;
+    return !!this.changing();
   }
   get buys(): boolean {
-    return this.requirementDetail?.requirement_type !== 'Sell';
+    return this.requirementDetail()?.requirement_type !== 'Sell';
   }
   get isClosed(): boolean {
-    return this.requirementDetail?.status === 'Closed' || this.isGone;
+    return this.requirementDetail()?.status === 'Closed' || this.isGone;
   }
   /** The owner has deleted it, and what wasn't ordered ended with it. */
   get isGone(): boolean {
-    return this.requirementDetail?.doc_status === 'Inactive';
+    return this.requirementDetail()?.doc_status === 'Inactive';
   }
 
   ionViewWillEnter(): void {
@@ -95,6 +96,9 @@ export abstract class RequirementDesk {
 
   // Answers
 
+  /** What has become of an answer shows at once, also while the desk loads again. */
+  protected abstract change(answer: SalesDocumentRecord, how: Partial<SalesDocumentRecord>): void;
+
   /** Asks first, and answers whether it is done. A refusal is often news, as when the other side was faster, so the desk loads again. */
   protected async decide(answer: SalesDocumentRecord, { status, title, text, said }: Decision): Promise<boolean> {
     const isSure = await this.overlays.ask({
@@ -105,7 +109,7 @@ export abstract class RequirementDesk {
       isLoss: status !== 'Accepted',
     });
     const isDone = !!isSure && (await this.proposalStatus(answer._id, status, false, said));
-    if (isDone && status !== 'Cancelled') answer.status = status;
+    if (isDone && status !== 'Cancelled') this.change(answer, { status });
     return isDone;
   }
   /** Takes back what was accepted, which ends the offer: that is said before, and afterwards who has done it. */
@@ -120,12 +124,12 @@ export abstract class RequirementDesk {
   }
   async proposalAccept(answer: SalesDocumentRecord, rejectAll = false): Promise<void> {
     const said = translate('accepted-sum', { sum: worthOf(answer), name: answer.organization_id?.organization_name ?? '' });
-    if (await this.proposalStatus(answer._id, 'Accepted', rejectAll, said)) answer.status = 'Accepted';
+    if (await this.proposalStatus(answer._id, 'Accepted', rejectAll, said)) this.change(answer, { status: 'Accepted' });
   }
-  /** Whether it is done. What follows from that shows at once, also while the desk loads again. */
+  /** Whether it is done. */
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {
     if (this.isSending) return false;
-    this.changing = id;
+    this.changing.set(id);
     const isHere = rememberPage();
     try {
       await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
@@ -136,11 +140,11 @@ export abstract class RequirementDesk {
     } catch (failure) {
       const said = tapMessage(failure);
       // Whoever has gone on meanwhile reads what it is about.
-      void this.util.presentToast(isHere() ? said : `${this.requirementDetail?.title}: ${said}`);
+      void this.util.presentToast(isHere() ? said : `${this.requirementDetail()?.title}: ${said}`);
       if (!isDropped(failure)) this.load();
       return false;
     } finally {
-      this.changing = undefined;
+      this.changing.set(undefined);
     }
   }
 
@@ -149,7 +153,7 @@ export abstract class RequirementDesk {
     this.report('Services_order', { sourcePage: this.values.page });
     const begun = await this.overlays.modal<BegunOrder | true>('PlaceOrderPage', {
       propose_id: answer._id,
-      type: this.requirementDetail?.requirement_label,
+      type: this.requirementDetail()?.requirement_label,
       requirement_id: this.id,
       inco_term: answer.inco_term,
       unit: answer.items?.[0]?.unit_id,

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -33,7 +33,7 @@ export class ImporterDemandsListPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
 
-  requirementTab: 'All' | 'My' = 'All';
+  readonly requirementTab = signal<'All' | 'My'>('All');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
   readonly myrequirementList = new PagedList<RequirementRecord>(part => this.requirements.getRequirement('mine', part), 30);
   readonly filter = new MarketFilter({
@@ -44,13 +44,19 @@ export class ImporterDemandsListPage implements OnInit {
   });
 
   /** The form for a new demand is open. */
-  isAddDemandDisabledBtn = false;
+  readonly isAddDemandDisabledBtn = signal(false);
   private readonly all = new RequirementActions({
     page: PAGE,
+    rows: () => this.requirementList.rows,
     hasOpenSheet: true,
     sheet: () => (this.isImporter ? ['share', 'copy', 'close', 'report', 'block'] : ['share', 'close', 'report', 'block']),
   });
-  private readonly own = new RequirementActions({ page: PAGE, hasOpenSheet: true, sheet: () => ['invite', 'copy', 'close'] });
+  private readonly own = new RequirementActions({
+    page: PAGE,
+    rows: () => this.myrequirementList.rows,
+    hasOpenSheet: true,
+    sheet: () => ['invite', 'copy', 'close'],
+  });
 
   ngOnInit(): void {
     this.requirementList.restart();
@@ -62,10 +68,10 @@ export class ImporterDemandsListPage implements OnInit {
   readonly home = routingURL.MenuPage;
 
   get list(): PagedList<RequirementRecord> {
-    return this.requirementTab === 'All' ? this.requirementList : this.myrequirementList;
+    return this.requirementTab() === 'All' ? this.requirementList : this.myrequirementList;
   }
   get actions(): RequirementActions {
-    return this.requirementTab === 'All' ? this.all : this.own;
+    return this.requirementTab() === 'All' ? this.all : this.own;
   }
   private get isImporter(): boolean {
     return storage.record('sn-org-profile')?.trader_type === 'Importer';
@@ -77,7 +83,7 @@ export class ImporterDemandsListPage implements OnInit {
 
   segmentChanged(tab: 'All' | 'My'): void {
     this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE });
-    this.requirementTab = tab === 'My' && !this.gate.isSignedIn() ? 'All' : tab;
+    this.requirementTab.set(tab === 'My' && !this.gate.isSignedIn() ? 'All' : tab);
     this.list.restart();
   }
   doRefresh(): void {
@@ -86,10 +92,10 @@ export class ImporterDemandsListPage implements OnInit {
   }
 
   async createRequirementValidate(): Promise<void> {
-    this.isAddDemandDisabledBtn = true;
+    this.isAddDemandDisabledBtn.set(true);
     await this.all.createRequirementValidate();
     this.list.renew();
-    this.isAddDemandDisabledBtn = false;
+    this.isAddDemandDisabledBtn.set(false);
   }
 
   get becomeNextTier(): string | undefined {

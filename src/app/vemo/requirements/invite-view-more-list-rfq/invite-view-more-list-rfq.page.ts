@@ -8,8 +8,6 @@ import { RequirementActions } from '../requirement-actions';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementSearchComponent } from '../requirement-search.component';
 
-const ACTIONS = { isUnlimited: true, hasOpenBusinesses: true };
-
 /** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
 @Component({
   selector: 'app-invite-view-more-list-rfq',
@@ -24,9 +22,10 @@ export class InviteViewMoreListRfqPage implements OnInit {
   readonly type = this.route.get('type') ?? '';
   readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.getrfqList(part), 4);
+  private readonly host = { rows: () => this.requirementList.rows, isUnlimited: true, hasOpenBusinesses: true };
   /** Opening a requirement is reported like on the board, all else like on the page of a product. */
-  readonly opening = new RequirementActions({ page: 'Requirement List Page', ...ACTIONS });
-  readonly actions = new RequirementActions({ page: 'Product Detail Page', ...ACTIONS });
+  readonly opening = new RequirementActions({ page: 'Requirement List Page', ...this.host });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.host });
 
   ngOnInit(): void {
     this.requirementList.restart();

@@ -27,7 +27,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
   }
 
   get steps(): AnswerAction[] {
-    const [latest] = this.documents;
+    const [latest] = this.documents();
     if (this.isGone) return [];
     if (latest?.status === 'Accepted')
       return [

@@ -61,7 +61,7 @@ export class MyProposalCardComponent implements OnInit {
   }
   /** Back from one of them: it may have been withdrawn or accepted meanwhile. */
   renew(): void {
-    if (this.myProposalList.state === 'ready') this.myProposalList.renew();
+    if (this.myProposalList.state() === 'ready') this.myProposalList.renew();
   }
 
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);

@@ -30,7 +30,7 @@ export class MyProposalDetailPage extends AnswererDesk {
   }
   /** What is decided can't be removed any more. */
   override get hasMenu(): boolean {
-    return this.documents.some(isOpen);
+    return this.documents().some(isOpen);
   }
   override async postActionSheet(): Promise<void> {
     const sheet = await this.sheets.create({
@@ -42,7 +42,7 @@ export class MyProposalDetailPage extends AnswererDesk {
     await sheet.present();
   }
   async deleteProposal(): Promise<void> {
-    const [proposal] = this.documents;
+    const [proposal] = this.documents();
     if (!proposal) return;
     await this.withdrawProposal(proposal, 'Remove Proposal', translate('Are you sure you want to remove this proposal?'));
   }

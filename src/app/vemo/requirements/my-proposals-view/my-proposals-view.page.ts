@@ -22,7 +22,7 @@ export class MyProposalsViewPage extends AnswererDesk {
   readonly actions = new RequirementActions({ page: PAGE });
 
   get steps(): AnswerAction[] {
-    const [proposal] = this.documents;
+    const [proposal] = this.documents();
     if (proposal?.status === 'Rejected' && !this.isClosed)
       return [{ label: translate('send-another-proposal'), run: () => this.sendAnother(proposal) }];
     if (proposal?.status === 'Ordered')

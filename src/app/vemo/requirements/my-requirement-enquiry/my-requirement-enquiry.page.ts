@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
@@ -21,7 +21,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   };
   readonly actions = this.ownerOf(this.values.page, 'Once closed you will not receive any enquiry for this demand.');
   readonly answersTab = 'enquires';
-  type = 'enquires';
+  readonly type = signal('enquires');
 
   protected actionsOf(answer: SalesDocumentRecord): AnswerAction[] {
     if (!isOpen(answer) || !answer._id) return [];
@@ -35,7 +35,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
     const sent = await this.overlays.modal<{ sended_proposal?: boolean; quotation_id?: string }>('SendProposalCreatePage', form);
     if (!sent?.sended_proposal) return;
     // The quotation takes the enquiry's place at once: whoever opens the row now decides on what they have just sent.
-    Object.assign(enquiry, { _id: sent.quotation_id ?? '', document_type_name: 'SN-Estimation' });
+    this.change(enquiry, { _id: sent.quotation_id ?? '', document_type_name: 'SN-Estimation' });
     this.load();
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {

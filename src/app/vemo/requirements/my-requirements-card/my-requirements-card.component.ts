@@ -1,4 +1,4 @@
-import { Component, EventEmitter, inject, Input, type OnChanges, type OnInit, Output, type SimpleChanges } from '@angular/core';
+import { Component, inject, input, type OnChanges, type OnInit, output, type SimpleChanges } from '@angular/core';
 import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
@@ -35,16 +35,17 @@ const LIMIT = 10;
 export class MyRequirementsCardComponent implements OnInit, OnChanges {
   private readonly requirements = inject(RequirementsService);
 
-  @Input() fromPage = '';
-  @Input() organization?: { _id: string };
-  @Input() search = '';
-  @Input() category = '';
-  @Input() sub_category = '';
-  @Output() readonly selectedRfq = new EventEmitter<RequirementRecord>();
+  readonly fromPage = input('');
+  readonly organization = input<{ _id: string }>();
+  readonly search = input('');
+  readonly category = input('');
+  readonly sub_category = input('');
+  readonly selectedRfq = output<RequirementRecord>();
 
   readonly isOwn = isOwn;
   readonly actions = new RequirementActions({
     page: 'My Requirement List Page',
+    rows: () => this.requirementList.rows,
     isOwnList: true,
     isUnlimited: true,
     hasOpenSheet: true,
@@ -69,16 +70,16 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges {
   }
 
   private load(skip: number, limit: number) {
-    const { search, category, sub_category } = this;
-    const filter = { category: [category], sub_category: [sub_category] };
+    const search = this.search();
+    const filter = { category: [this.category()], sub_category: [this.sub_category()] };
     if (this.isTagging) return this.requirements.getRequirement('mine', { skip, limit, search, ...filter });
-    const { _id = '' } = this.organization ?? storage.record('organization') ?? {};
+    const { _id = '' } = this.organization() ?? storage.record('organization') ?? {};
     return this.requirements.getRequirementByOrg(_id, { skip, limit, search });
   }
   canDelete(requirement: RequirementRecord): boolean {
     return isOwn(requirement) && requirement.status === 'Closed' && isActive(requirement);
   }
   get isTagging(): boolean {
-    return this.fromPage === 'tagRequirements';
+    return this.fromPage() === 'tagRequirements';
   }
 }

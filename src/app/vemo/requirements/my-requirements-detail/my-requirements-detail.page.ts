@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
@@ -21,16 +21,16 @@ export class MyRequirementsDetailPage extends OwnerDesk {
   readonly actions = this.ownerOf(this.values.page);
   readonly answersTab = 'proposals';
   override readonly canSort = true;
-  type = 'proposals';
+  readonly type = signal('proposals');
 
   override ionViewWillEnter(): void {
-    this.type = 'proposals';
+    this.type.set('proposals');
     super.ionViewWillEnter();
   }
 
   protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
     if (isOpen(proposal)) {
-      const { rows } = this.answers;
+      const rows = this.answers.rows();
       const hasRivals = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
       return [
         { label: translate('reject'), run: () => this.proposalReject(proposal) },

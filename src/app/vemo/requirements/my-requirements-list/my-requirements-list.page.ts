@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
@@ -20,12 +20,13 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 })
 export class MyRequirementsListPage {
   private readonly util = inject(UtilService);
-  @ViewChild(MyRequirementsCardComponent) private readonly shown?: MyRequirementsCardComponent;
+  private readonly shown = viewChild(MyRequirementsCardComponent);
   readonly account = routingURL.MenuPage;
 
   ionViewWillEnter(): void {
     // Answers may have come in, or one was closed on its own page.
-    if (this.shown?.requirementList.state === 'ready') this.shown.requirementList.renew();
+    const shown = this.shown();
+    if (shown?.requirementList.state() === 'ready') shown.requirementList.renew();
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();

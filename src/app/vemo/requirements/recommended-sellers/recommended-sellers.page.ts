@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
@@ -18,7 +18,7 @@ import { InvitableBusinessComponent } from '../invitable-business.component';
   templateUrl: './recommended-sellers.page.html',
 })
 export class RecommendedSellersPage extends PickerPage implements OnInit {
-  requirement_id = '';
+  readonly requirement_id = input('');
 
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
@@ -29,7 +29,7 @@ export class RecommendedSellersPage extends PickerPage implements OnInit {
     this.recommendedProfile.restart();
   }
   private getRecommended({ skip, limit }: { skip: number; limit: number }) {
-    return this.requirements.getRecommendedProfile(this.requirement_id, { skip, limit });
+    return this.requirements.getRecommendedProfile(this.requirement_id(), { skip, limit });
   }
   doRefresh(): void {
     this.recommendedProfile.restart();
@@ -40,7 +40,7 @@ export class RecommendedSellersPage extends PickerPage implements OnInit {
     this.dismiss();
   }
   async done(): Promise<void> {
-    await this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, this.requirement_id]);
+    await this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, this.requirement_id()]);
     this.dismiss();
   }
   dismiss(): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { amountText } from '@app/core/money';
@@ -46,16 +46,17 @@ export class RequirementDetailPage {
   private readonly nav = inject(NavController);
 
   id = '';
-  requirementDetail?: RequirementRecord;
+  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
   showLoader = true;
-  showNotFound = false;
-  error: unknown;
+  readonly showNotFound = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   readonly logoOf = logoOf;
   readonly board = routingURL.RequirementsListPage;
   readonly waiting = new PagePatience();
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
+    shown: () => this.requirementDetail,
     isUnlimited: true,
     hasInactive: true,
     sheet: requirement => this.offers(requirement),
@@ -72,19 +73,21 @@ export class RequirementDetailPage {
   }
 
   async getRequirementList(): Promise<void> {
-    this.showNotFound = false;
-    this.error = undefined;
-    this.showLoader = !this.requirementDetail;
+    this.showNotFound.set(false);
+    this.error.set(undefined);
+    this.showLoader = !this.requirementDetail();
     try {
       const answer = await this.waiting.answer(this.requirements.getRequirementDetail(this.id));
       if (!answer) return;
-      this.showNotFound = !isActive(answer.data);
-      this.requirementDetail = this.showNotFound ? undefined : answer.data;
+      const isThere = isActive(answer.data);
+      this.showNotFound.set(!isThere);
+      this.requirementDetail.set(isThere ? answer.data : undefined);
     } catch (failure) {
-      this.showNotFound = isMissing(failure);
-      if (this.showNotFound) this.requirementDetail = undefined;
+      const isGone = isMissing(failure);
+      this.showNotFound.set(isGone);
+      if (isGone) this.requirementDetail.set(undefined);
       // What is there already is worth more than a word about its newer state.
-      if (!this.requirementDetail) this.error = failure;
+      if (!this.requirementDetail()) this.error.set(failure);
     }
     this.showLoader = false;
   }
@@ -96,20 +99,19 @@ export class RequirementDetailPage {
   }
 
   get isOwn(): boolean {
-    return !!this.requirementDetail && isOwn(this.requirementDetail);
+    const requirement = this.requirementDetail();
+    return !!requirement && isOwn(requirement);
   }
   get isAnswered(): boolean {
-    const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail ?? {};
+    const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail() ?? {};
     return !!(requirement_type === 'Buy' ? sended_proposal : sended_inquiry);
   }
-  get pictures(): string[] {
-    return (this.requirementDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
-  }
+  readonly pictures = computed(() => (this.requirementDetail()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
   get country(): string {
-    return countryName(this.requirementDetail?.country);
+    return countryName(this.requirementDetail()?.country);
   }
-  get facts(): Fact[] {
-    const r = this.requirementDetail!;
+  readonly facts = computed((): Fact[] => {
+    const r = this.requirementDetail()!;
     const all = (names: string[] | undefined) => names?.join(', ');
     // The lane above has the first country.
     const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
@@ -127,5 +129,5 @@ export class RequirementDetailPage {
       ['ports', further(r.port_of_destination?.map(p => p.name))],
     ];
     return facts.map(([label, value]) => ({ label: translate(label), value: value && translate(String(value)) }));
-  }
+  });
 }

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
@@ -11,20 +11,16 @@ import { SheetComponent } from '@app/ui/sheet.component';
 })
 export class RequirementSortFilterPage extends PickerPage {
   /** The order that the opener has now. */
-  filterData = '';
-  filter = '';
+  readonly filterData = input('');
+  readonly filter = linkedSignal(() => this.filterData());
 
   readonly options = [
     { key: 'recency', word: 'newest-first' },
     { key: 'relevance', word: 'best-fit-first' },
   ];
 
-  ionViewWillEnter(): void {
-    this.filter = this.filterData;
-  }
-
   save(): void {
-    void this.overlays.close(this.filter);
+    void this.overlays.close(this.filter());
   }
   clear(value: string): void {
     void this.overlays.close(value);

@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BaseModule } from '@app/ui/base.module';
@@ -6,26 +6,20 @@ import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
 
 /** Whether a list shows what is bought, what is sold, or both. It hands back a list with the one name. */
 @Component({ selector: 'app-requirement-type-filter', imports: [BaseModule], templateUrl: './requirement-type-filter.page.html' })
-export class RequirementTypeFilterPage extends PickerPage implements OnInit {
+export class RequirementTypeFilterPage extends PickerPage {
   /** The opener's choice. */
-  selected_ReqType: string[] = [];
-  selected_reqType: string[] = [];
-  radioValue = '';
+  readonly selected_ReqType = input<string[]>([]);
+  readonly selected_reqType = linkedSignal(() => this.selected_ReqType());
+  readonly radioValue = computed(() => this.selected_reqType()[0]);
 
   readonly types = REQUIREMENT_TYPES;
 
-  ngOnInit(): void {
-    this.selected_reqType = [...(this.selected_ReqType ?? [])];
-    this.radioValue = this.selected_reqType[0] ?? '';
-  }
-
   selectReqType(name: string): void {
-    this.radioValue = name;
-    this.selected_reqType = [name];
+    this.selected_reqType.set([name]);
   }
   select_req_type(): void {
     this.report(TraderEventType.Requirement_filters_applied);
-    void this.overlays.close(this.selected_reqType);
+    void this.overlays.close(this.selected_reqType());
   }
   dismiss(): void {
     void this.overlays.close();

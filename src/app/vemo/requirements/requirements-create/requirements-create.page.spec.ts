@@ -41,7 +41,7 @@ describe('posting a requirement', () => {
       ],
     });
     const fixture = TestBed.createComponent(RequirementsCreatePage);
-    fixture.componentInstance.data = data;
+    fixture.componentRef.setInput('data', data);
     fixture.detectChanges();
     return fixture.componentInstance;
   }
@@ -91,7 +91,7 @@ describe('posting a requirement', () => {
     page.requirements_first_form.patchValue({ ...goods, ...change });
     page.navigateToSecond();
     expect(toast.mock.calls[0]?.[0]).toBe(said);
-    expect(page.tabs).toBe(said ? 'first_tab' : 'second_tab');
+    expect(page.tabs()).toBe(said ? 'first_tab' : 'second_tab');
   });
 
   it('counts a price for the unit of the quantity until another one is picked', async () => {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
@@ -55,9 +55,9 @@ const { required, min } = Validators;
   templateUrl: './requirements-create.page.html',
 })
 export class RequirementsCreatePage extends TradeForm implements OnInit {
-  data?: RequirementStart;
+  readonly data = input<RequirementStart>();
 
-  @ViewChild(IonContent) private readonly content?: IonContent;
+  private readonly content = viewChild(IonContent);
   private readonly gate = inject(UsageGate);
 
   readonly name = 'Requirement Create Form Page';
@@ -66,7 +66,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   override readonly uploads = new Uploads();
-  override tabs: Step = 'first_tab';
+  override readonly tabs = signal<Step>('first_tab');
 
   readonly requirements_first_form = this.fb.group({
     requirement_type: ['Buy' as 'Buy' | 'Sell', required],
@@ -119,8 +119,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   private readonly loading = new Latest();
   /** The requirement that is copied. */
   requirementDetail?: RequirementRecord;
-  showLoader = false;
-  error?: unknown;
+  readonly showLoader = signal(false);
+  readonly error = signal<unknown>(undefined);
 
   // How it begins
 
@@ -135,7 +135,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   private begin(): void {
-    const { copy_id, product, req_type, disableTitle } = this.data ?? {};
+    const { copy_id, product, req_type, disableTitle } = this.data() ?? {};
     const { title, requirement_type, unit } = this.requirements_first_form.controls;
     requirement_type.setValue(req_type === 'Sell' ? 'Sell' : 'Buy');
     this.changeType();
@@ -147,20 +147,20 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     const kept = this.restore(draft);
     if (kept) {
       this.loading.stop();
-      this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
+      this.tabs.set((kept.tabs as Step | undefined) ?? 'first_tab');
       this.useRules();
     } else if (copy_id) this.getRequirementList();
     if (disableTitle) title.disable({ emitEvent: false });
   }
   restart(): void {
     this.forget();
-    this.tabs = 'first_tab';
+    this.tabs.set('first_tab');
     this.begin();
   }
 
   /** A requirement mostly takes the same way as the last one of its kind, on the same terms. */
   private beginLikeLast(): void {
-    if (this.isRestored || this.data?.copy_id) return;
+    if (this.isRestored() || this.data()?.copy_id) return;
     const own = [storage.record('organization')?.organization_country].filter(country => !!country);
     const { buys } = this;
     fillIn(this.requirements_first_form, { source_of_supply: buys ? [] : own });
@@ -170,7 +170,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
       const last = answer?.data.find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
       if (!last) return;
       const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
-      const unit = this.data?.product?.item_sales_info?.unit ?? goods.unit;
+      const unit = this.data()?.product?.item_sales_info?.unit ?? goods.unit;
       fillIn(this.requirements_first_form, { unit, order_type: goods.order_type });
       fillIn(this.requirements_third_form, { ...way, expected_delivery_date: null });
     });
@@ -178,17 +178,17 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
 
   /** Begins as a copy. Nothing can be typed before it is there, so nothing is typed over. */
   getRequirementList(): void {
-    this.showLoader = true;
-    this.error = undefined;
-    this.requirements.getRequirementDetail(this.data!.copy_id!).subscribe({
+    this.showLoader.set(true);
+    this.error.set(undefined);
+    this.requirements.getRequirementDetail(this.data()!.copy_id!).subscribe({
       next: ({ data }) => {
         this.requirementDetail = data;
         this.copy(data);
-        this.showLoader = false;
+        this.showLoader.set(false);
       },
       error: (failure: unknown) => {
-        this.error = failure;
-        this.showLoader = false;
+        this.error.set(failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -248,7 +248,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   get preview(): RequirementRecord {
-    return previewOf(this.form.getRawValue(), this.currency, this.modeOfShipList.rows);
+    return previewOf(this.form.getRawValue(), this.currency, this.modeOfShipList.rows());
   }
 
   // From step to step
@@ -272,21 +272,21 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.goTo('third_tab');
   }
   stepBack(): void {
-    this.goTo(this.tabs === 'third_tab' ? 'second_tab' : 'first_tab');
+    this.goTo(this.tabs() === 'third_tab' ? 'second_tab' : 'first_tab');
   }
   goTo(step: Step): void {
-    this.tabs = step;
-    this.submitted = false;
-    this.failure = '';
+    this.tabs.set(step);
+    this.submitted.set(false);
+    this.failure.set('');
     this.keep();
-    void this.content?.scrollToTop();
+    void this.content()?.scrollToTop();
   }
   private reportNext(): void {
     this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Requirements Create Form' });
   }
 
   async rfqThirdForm(): Promise<void> {
-    if (this.disable_submit_btn) return;
+    if (this.disable_submit_btn()) return;
     const form = this.requirements_third_form;
     const { destination_of_supply, port_of_destination } = form.getRawValue();
     if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);

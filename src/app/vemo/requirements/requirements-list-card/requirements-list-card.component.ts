@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { isActive } from '@app/core/of-businesses';
@@ -37,21 +37,21 @@ export interface RequirementNarrowing {
       [emptyText]="'no-requirements-text' | notTranslate"
       [failed]="'requirements-failed' | notTranslate"
     >
-      @for (requirement of list.rows; track requirement._id) {
+      @for (requirement of list.rows(); track requirement._id) {
         <app-requirement-card
           [requirement]="requirement"
           (opened)="requirementdetail(requirement)"
-          (owner)="actions.profileDetail(requirement)"
+          [owner]="() => actions.profileDetail(requirement)"
           (answer)="actions.answer(requirement)"
-          (more)="actions.postActionSheet(requirement)"
+          [more]="() => actions.postActionSheet(requirement)"
         />
       }
     </app-list-frame>
   `,
 })
 export class RequirementsListCardComponent implements OnInit {
-  @Input() organization_id?: string;
-  @Input() filterData?: RequirementNarrowing;
+  readonly organization_id = input<string>();
+  readonly filterData = input<RequirementNarrowing>();
 
   private readonly auth = inject(AuthService);
   private readonly requirements = inject(RequirementsService);
@@ -63,6 +63,7 @@ export class RequirementsListCardComponent implements OnInit {
   );
   readonly actions = new RequirementActions({
     page: 'Profile Page',
+    rows: () => this.list.rows,
     isUnlimited: true,
     hasOpenSheet: true,
     hasOpenBusinesses: true,
@@ -74,7 +75,7 @@ export class RequirementsListCardComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
+    const { product_category, product_sub_category, city, state, business_type } = this.filterData() ?? {};
     this.do_filter = !!(
       product_category?.category_name ||
       product_sub_category?.length ||
@@ -86,15 +87,15 @@ export class RequirementsListCardComponent implements OnInit {
   }
 
   private load(part: Paging): Observable<Page<RequirementRecord>> {
-    if (this.organization_id) return this.getRequirementByOrg(part);
+    if (this.organization_id()) return this.getRequirementByOrg(part);
     // Whoever has chosen for themselves doesn't get the rest after it.
     return this.do_filter ? this.requirementListFeed(part, true) : this.suitingFirst(part);
   }
   private getRequirementByOrg({ skip, limit }: Paging): Observable<Page<RequirementRecord>> {
-    return this.requirements.getRequirementByOrg(this.organization_id!, { skip, limit });
+    return this.requirements.getRequirementByOrg(this.organization_id()!, { skip, limit });
   }
   private requirementListFeed({ skip, limit }: Paging, apply_preference: boolean): Observable<Page<RequirementRecord>> {
-    const { product_category, product_sub_category, city, state } = this.filterData ?? {};
+    const { product_category, product_sub_category, city, state } = this.filterData() ?? {};
     const narrowed = this.do_filter && {
       category: product_category?._id,
       sub_category: product_sub_category?.map(({ _id }) => _id),

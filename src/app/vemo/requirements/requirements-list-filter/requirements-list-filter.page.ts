@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { AuthService } from '@app/auth/auth.service';
 import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
@@ -7,13 +7,13 @@ import type { FilterChip, MarketFilter } from '@app/ui/market-filter';
 /** All that a list of requirements is narrowed to, at one glance. A choice counts at once. */
 @Component({ selector: 'app-requirements-list-filter', imports: [BaseModule], templateUrl: './requirements-list-filter.page.html' })
 export class RequirementsListFilterPage extends PickerPage {
-  filter!: MarketFilter;
+  readonly filter = input.required<MarketFilter>();
   private readonly auth = inject(AuthService);
 
   async choose(chip: FilterChip): Promise<void> {
     // The login must not open below this page.
     if (!this.auth.hasToken() && chip.kind.tab !== 'requirement') await this.overlays.close();
-    await this.filter.tap(chip);
+    await this.filter().tap(chip);
   }
   dismiss(): void {
     void this.overlays.close();

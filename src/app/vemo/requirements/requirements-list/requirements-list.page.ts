@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { Overlays } from '@app/core/overlays';
@@ -35,12 +35,13 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   readonly list = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
   readonly actions = new RequirementActions({
     page: PAGE,
+    rows: () => this.list.rows,
     sheet: () => ['share', 'invite', 'report', 'block'],
   });
   /** The key to sort by; without one the newest come first. */
-  filterData = '';
+  readonly filterData = signal('');
   /** What is special about the demands of Silver businesses. */
-  rfq_silver_list?: Guide;
+  readonly rfq_silver_list = signal<Guide | undefined>(undefined);
 
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', removed: 'Requirement_filters_removed', hasTypes: true });
@@ -48,7 +49,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   }
   override ngOnInit(): void {
     super.ngOnInit();
-    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => (this.rfq_silver_list = value), error: () => undefined });
+    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => this.rfq_silver_list.set(value), error: () => undefined });
   }
 
   override ionViewWillEnter(): void {
@@ -57,18 +58,18 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
-    const sort = this.filterData || 'recency';
+    const sort = this.filterData() || 'recency';
     return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.bucket }));
   }
 
   get sortedBy(): string {
-    return this.filterData === 'relevance' ? 'best-fit' : 'newest';
+    return this.filterData() === 'relevance' ? 'best-fit' : 'newest';
   }
   async requirementSort(): Promise<void> {
-    const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', { filterData: this.filterData || 'recency' });
+    const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', { filterData: this.filterData() || 'recency' });
     this.colour();
     if (!chosen) return;
-    this.filterData = chosen === 'clear' ? '' : chosen;
+    this.filterData.set(chosen === 'clear' ? '' : chosen);
     this.list.restart();
   }
 

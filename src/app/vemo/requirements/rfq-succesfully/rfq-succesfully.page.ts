@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -17,7 +17,7 @@ import { SuccessComponent } from '@app/ui/success.component';
     [next]="invitation"
     barText="dark"
     (go)="inviteDetail()"
-    (closed)="requirementDetail()"
+    [closed]="() => requirementDetail()"
   >
     @if (invitation) {
       <p>{{ 'invite-or-go-on' | notTranslate }}</p>
@@ -25,16 +25,17 @@ import { SuccessComponent } from '@app/ui/success.component';
   </app-success>`,
 })
 export class RfqSuccesfullyPage {
-  _id = '';
-  type?: string;
+  readonly _id = input('');
+  readonly type = input<string>();
 
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
   get invitation(): string {
-    if (this.type === 'Buy') return translate('invite-exporters');
-    return this.type === 'Sell' ? translate('invite-importers') : '';
+    const type = this.type();
+    if (type === 'Buy') return translate('invite-exporters');
+    return type === 'Sell' ? translate('invite-importers') : '';
   }
 
   /** The requirement has taken from what the tier allows. */
@@ -43,10 +44,10 @@ export class RfqSuccesfullyPage {
   }
 
   inviteDetail(): Promise<void> {
-    return this.go('InvitePage', this._id, this.type);
+    return this.go('InvitePage', this._id(), this.type());
   }
   requirementDetail(): Promise<void> {
-    return this.go(this.type === 'Sell' ? 'MyRequirementEnquiryPage' : 'MyRequirementsDetailPage', this._id);
+    return this.go(this.type() === 'Sell' ? 'MyRequirementEnquiryPage' : 'MyRequirementsDetailPage', this._id());
   }
   private async go(page: RouteKey, ...parts: unknown[]): Promise<void> {
     await this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);

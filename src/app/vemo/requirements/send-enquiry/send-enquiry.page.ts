@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, input, type OnInit, signal } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { forkJoin, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
@@ -42,14 +42,14 @@ interface Seller {
   templateUrl: './send-enquiry.page.html',
 })
 export class SendEnquiryPage extends TradeForm implements OnInit {
-  id?: string;
-  createdBefore?: string;
+  readonly id = input<string>();
+  readonly createdBefore = input<string>();
   /** Tells the opener of an answer that was sent although its user had closed the form by then. */
-  sentLate?: () => void;
-  productValue?: EnquiredProduct;
-  productDetails?: Seller;
-  productOraganizationId?: string;
-  enquiryType?: string;
+  readonly sentLate = input<() => void>();
+  readonly productValue = input<EnquiredProduct>();
+  readonly productDetails = input<Seller>();
+  readonly productOraganizationId = input<string>();
+  readonly enquiryType = input<string>();
 
   readonly name = 'Send Enquiry Form Page';
   get heading(): string {
@@ -73,11 +73,11 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   /** The files that go with it. */
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
 
-  requirementDetail?: RequirementRecord;
+  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
   private last?: SalesDocumentRecord;
   readonly isTooLarge = isTooLarge;
-  showLoader = true;
-  error?: unknown;
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.load();
@@ -85,20 +85,21 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   load(): void {
     this.incotermList.restart();
-    this.error = undefined;
-    this.showLoader = true;
+    this.error.set(undefined);
+    this.showLoader.set(true);
+    const id = this.id();
     forkJoin({
-      offer: this.id ? this.requirements.getRequirementDetail(this.id) : of(undefined),
+      offer: id ? this.requirements.getRequirementDetail(id) : of(undefined),
       last: this.lastSent(answer => !!answer.destination_port),
     }).subscribe({
       next: ({ offer, last }) => {
-        this.requirementDetail = offer?.data;
+        this.requirementDetail.set(offer?.data);
         this.last = last;
         this.begin();
       },
       error: (failure: unknown) => {
-        this.error = failure;
-        this.showLoader = false;
+        this.error.set(failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -106,27 +107,29 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   /** It begins with what is on offer, in the same currency and units; what nobody has named is as in the last enquiry. */
   private begin(): void {
     const { last } = this;
-    const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    const offer = this.requirementDetail();
+    const product = this.productValue();
+    const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = offer ?? {};
     // Of several countries that the seller names, the buyer's own is where the goods mostly go.
     const own = storage.record('organization')?.organization_country;
     const destination = destination_of_supply?.find(({ _id }) => _id === own?._id) ?? destination_of_supply?.[0] ?? own;
     const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? port_of_destination?.[0];
     const usualPort = destination?._id === own?._id && portTag(this.modeOfShip) === 'SEA' ? last?.destination_port : undefined;
-    const { unit, currency } = this.requirementDetail ?? this.productValue?.item_sales_info ?? {};
+    const { unit, currency } = offer ?? product?.item_sales_info ?? {};
     this.form.patchValue({
       quantity: quantity ?? null,
       unit: unit ?? null,
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       rate_unit: items?.[0]?.rate_unit_id ?? unit ?? null,
-      expected_price: this.productValue?.product_price ?? null,
+      expected_price: product?.product_price ?? null,
       destination_of_supply: destination ?? null,
       port_of_destination: port ?? usualPort ?? null,
       inco_term: (incoterms ?? last?.inco_term)?._id ?? '',
       terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
-    const about = [this.id, this.productValue?._id, this.productOraganizationId].filter(Boolean).join();
+    const about = [this.id(), product?._id, this.productOraganizationId()].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
   restart(): void {
     this.forget();
@@ -136,14 +139,14 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   // What it is about
 
   get title(): string | undefined {
-    return this.requirementDetail?.title ?? this.productValue?.item_name;
+    return this.requirementDetail()?.title ?? this.productValue()?.item_name;
   }
   get picture(): string | undefined {
-    return firstPicture(this.requirementDetail?.media);
+    return firstPicture(this.requirementDetail()?.media);
   }
   get seller(): { id?: string; name?: string } {
-    const { organization_id, org_detail } = this.requirementDetail ?? {};
-    const seller = this.productDetails?.organization_id;
+    const { organization_id, org_detail } = this.requirementDetail() ?? {};
+    const seller = this.productDetails()?.organization_id;
     return { id: org_detail?._id ?? seller?._id?._id, name: organization_id?.organization_name ?? seller?.organization_name };
   }
 
@@ -151,7 +154,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   /** How they are offered to go. Of a product nobody has said it. */
   private get modeOfShip(): string | undefined {
-    return this.requirementDetail?.mode_of_shipment?.category_name;
+    return this.requirementDetail()?.mode_of_shipment?.category_name;
   }
 
   async countrySingle(type = 'destination_country'): Promise<void> {
@@ -170,7 +173,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   // Sending
 
   async createEnquiry(): Promise<void> {
-    if (this.disable_submit_btn) return;
+    if (this.disable_submit_btn()) return;
     if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
     if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
     if (!(await this.filesAreThere())) return;
@@ -178,32 +181,33 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     const sent = await this.send(this.waiting.answer(this.requirements.addProductEnquiry(this.body())));
     if (!sent) return;
     if (sent.isGone) {
-      this.sentLate?.();
+      this.sentLate()?.();
       return void this.util.presentToast(translate('enquiry-sent'));
     }
     await this.way.done({ sended_inquiry: true });
     // Where it shows: enquiries about products have a list of their own.
-    void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
+    void this.nav.navigateForward(`/${routingURL[this.id() ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
   private body(): EnquiryCreateBody {
     const form = this.form.getRawValue();
     const price = form.expected_price;
+    const product = this.productValue();
     return {
-      item_id: this.productValue?._id,
+      item_id: product?._id,
       item_description: form.item_description,
       terms_and_cond: form.terms_and_cond,
       quantity: form.quantity!,
       unit: form.unit?._id,
       rate_unit_id: (form.rate_unit ?? (price ? form.unit : null))?._id ?? null,
-      location_of_supply: this.productValue?.manufacturing_location?.[0]?._id ?? null,
+      location_of_supply: product?.manufacturing_location?.[0]?._id ?? null,
       delivery_date: form.delivery_date,
       inco_term: form.inco_term,
       destination_port: form.port_of_destination?._id,
       enquiry_valid_date: form.enquiry_valid_date!,
-      ...(this.enquiryType === 'product' ? { type: 'product', ref_org_id: this.productOraganizationId } : {}),
+      ...(this.enquiryType() === 'product' ? { type: 'product', ref_org_id: this.productOraganizationId() } : {}),
       // Without them the enquiry would belong to no requirement, and its files and price would be lost.
-      sn_requirement_id: this.id,
+      sn_requirement_id: this.id(),
       attachment: this.uploads.sent.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'attachment' })),
       ...(price ? { expected_price: price, currency: form.currency?._id } : {}),
     };

@@ -1,4 +1,4 @@
-import { Component, type OnInit } from '@angular/core';
+import { Component, input, type OnInit, signal } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { forkJoin, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
@@ -38,15 +38,15 @@ const PAGE = 'Send Proposal Page';
   templateUrl: './send-proposal-create.page.html',
 })
 export class SendProposalCreatePage extends TradeForm implements OnInit {
-  id?: string;
-  createdBefore?: string;
+  readonly id = input<string>();
+  readonly createdBefore = input<string>();
   /** Tells the opener of an answer that was sent although its user had closed the form by then. */
-  sentLate?: () => void;
-  enquiry_id?: string;
+  readonly sentLate = input<() => void>();
+  readonly enquiry_id = input<string>();
 
   readonly name = 'Send Proposal Form Page';
   get heading(): string {
-    return this.enquiry_id ? 'send-quotation' : 'send-proposal';
+    return this.enquiry_id() ? 'send-quotation' : 'send-proposal';
   }
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   readonly form = this.fb.group({
@@ -69,19 +69,20 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   protected override readonly ports = new PortsByMode([this.form.controls.source_port]);
 
   /** What is asked for. */
-  requirementDetail?: RequirementRecord;
+  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
   readonly isTooLarge = isTooLarge;
-  showLoader = true;
-  error?: unknown;
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.load();
   }
 
   load(): void {
-    const { id, enquiry_id } = this;
-    this.error = undefined;
-    this.showLoader = !!id;
+    const id = this.id();
+    const enquiry_id = this.enquiry_id();
+    this.error.set(undefined);
+    this.showLoader.set(!!id);
     if (!id) return;
     this.incotermList.restart();
     this.modeOfShipList.restart();
@@ -92,14 +93,15 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       last: this.lastSent(answer => answer.document_type_name === 'SN-Estimation' && isOwn(answer)),
     }).subscribe({
       next: ({ requirement, wanted, detail, last }) => {
-        this.requirementDetail = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
-        this.prefill(this.requirementDetail, last);
-        this.restore(proposalDraft(id, enquiry_id && this.requirementDetail.organization_id?._id));
-        this.showLoader = false;
+        const asked = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
+        this.requirementDetail.set(asked);
+        this.prefill(asked, last);
+        this.restore(proposalDraft(id, enquiry_id && asked.organization_id?._id));
+        this.showLoader.set(false);
       },
       error: (failure: unknown) => {
-        this.error = failure;
-        this.showLoader = false;
+        this.error.set(failure);
+        this.showLoader.set(false);
       },
     });
   }
@@ -119,7 +121,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       quantity: quantity ?? null,
       unit: unit ?? rateUnit ?? null,
       rate_unit_id: rateUnit ?? null,
-      delivery_date: this.enquiry_id ? (expected_delivery_date ?? null) : null,
+      delivery_date: this.enquiry_id() ? (expected_delivery_date ?? null) : null,
       location_of_supply: origin ?? null,
       source_port: (isSameWay && last?.source_port) || null,
       mode_of_shipment: mode?._id ?? '',
@@ -136,15 +138,15 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   // What the page shows of the requirement
 
   get picture(): string | undefined {
-    return firstPicture(this.requirementDetail?.media);
+    return firstPicture(this.requirementDetail()?.media);
   }
   /** Stands below the field that it concerns, where that says something else. */
   get wantedTerm(): string | null {
-    const { _id, category_name: term } = this.requirementDetail?.incoterms ?? {};
+    const { _id, category_name: term } = this.requirementDetail()?.incoterms ?? {};
     return term && _id !== this.form.value.inco_term ? translate('buyer-asks-for', { term }) : null;
   }
   get wantedDay(): string | null {
-    const term = fullDay(this.requirementDetail?.expected_delivery_date);
+    const term = fullDay(this.requirementDetail()?.expected_delivery_date);
     return term && term !== fullDay(this.form.value.delivery_date) ? translate('buyer-asks-for', { term }) : null;
   }
 
@@ -180,20 +182,21 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   // Sending
 
   async createProposal(): Promise<void> {
-    if (this.disable_submit_btn || !this.id) return;
+    const id = this.id();
+    if (this.disable_submit_btn() || !id) return;
     const { quantity, item_description, source_port } = this.form.getRawValue();
     if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
     if (isTooLarge(quantity)) return this.refuse('Quantity is too large ');
     if (!source_port) return this.refuse('Select Source Country and Port');
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
-    const sent = await this.send(this.waiting.answer(this.requirements.createProposal(this.body(this.id))));
+    const sent = await this.send(this.waiting.answer(this.requirements.createProposal(this.body(id))));
     if (!sent) return;
     this._aws.triggerTraderEvent(TraderEventType.Post_proposal, { sourcePage: PAGE });
-    if (sent.isGone) this.sentLate?.();
+    if (sent.isGone) this.sentLate()?.();
     else {
-      await this.way.done({ sended_proposal: true, ...(this.enquiry_id ? { quotation_id: sent.answer?._id } : {}) });
-      if (!this.enquiry_id) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
+      await this.way.done({ sended_proposal: true, ...(this.enquiry_id() ? { quotation_id: sent.answer?._id } : {}) });
+      if (!this.enquiry_id()) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
     }
     void this.util.presentToast(translate('Proposal created successfully!'));
   }
@@ -203,7 +206,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     return {
       estimated_price: form.estimated_price!,
       sn_requirement_id,
-      enquiry_id: this.enquiry_id,
+      enquiry_id: this.enquiry_id(),
       quantity: form.quantity!,
       item_description: form.item_description,
       unit: form.unit?._id,
@@ -225,7 +228,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     await this.way.out({ sended_proposal: false });
-    const name = this.requirementDetail?.organization_id?.organization_name;
+    const name = this.requirementDetail()?.organization_id?.organization_name;
     void this.nav.navigateForward(businessPage(id, name));
   }
 }

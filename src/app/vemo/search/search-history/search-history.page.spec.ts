@@ -33,7 +33,7 @@ describe('the search page', () => {
     vi.advanceTimersByTime(pause);
   };
   const answer = (search: string) => answers[search].next({ search_result: [{ _id: '1', name: search + '…', type: 'product' }] });
-  const names = () => page.searchsugList.map(found => found.name);
+  const names = () => page.searchsugList().map(found => found.name);
 
   it('asks once for each pause, and drops the answer to fewer letters', () => {
     type('p', 100);

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { Latest } from '@app/core/latest';
@@ -25,15 +25,15 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
-  @ViewChild('autofocus') searchbar!: SearchFieldComponent;
+  readonly searchbar = viewChild.required<SearchFieldComponent>('autofocus');
 
-  search = '';
-  searchsugList: SearchSuggestion[] = [];
-  recentSearchResult?: { _id: string; search: string }[];
+  readonly search = signal('');
+  readonly searchsugList = signal<SearchSuggestion[]>([]);
+  readonly recentSearchResult = signal<{ _id: string; search: string }[] | undefined>(undefined);
   readonly limit = 3;
   readonly searchSkip = 0;
   readonly searchLimit = 5;
-  showLoader = true;
+  readonly showLoader = signal(true);
   private search_timeout?: ReturnType<typeof setTimeout>;
   private readonly asked = new Latest();
 
@@ -41,44 +41,44 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
     if (this.auth.hasToken()) this.recentSearch();
   }
   ionViewWillEnter(): void {
-    setTimeout(() => this.searchbar.focus(), 300);
+    setTimeout(() => this.searchbar().focus(), 300);
   }
   ngOnDestroy(): void {
     clearTimeout(this.search_timeout);
   }
 
   applyFilter(filterValue: string): void {
-    this.search = filterValue;
+    this.search.set(filterValue);
     clearTimeout(this.search_timeout);
-    this.search_timeout = setTimeout(() => (this.search ? this.searchSuggestion() : this.clearSearch()), 250);
+    this.search_timeout = setTimeout(() => (this.search() ? this.searchSuggestion() : this.clearSearch()), 250);
   }
   clearSearch(): void {
     this.asked.stop();
-    this.search = '';
-    this.searchsugList = [];
+    this.search.set('');
+    this.searchsugList.set([]);
   }
   searchSuggestion(): void {
     // An answer to fewer letters must not take the place of this one's.
-    this.asked.run = this.web.getSearchSuggestion({ limit: this.limit, search: this.search }).subscribe({
+    this.asked.run = this.web.getSearchSuggestion({ limit: this.limit, search: this.search() }).subscribe({
       next: ({ search_result }) => {
-        this.showLoader = false;
-        this.searchsugList = search_result;
+        this.showLoader.set(false);
+        this.searchsugList.set(search_result);
       },
-      error: () => (this.showLoader = false), // The results can be had without suggestions.
+      error: () => this.showLoader.set(false), // The results can be had without suggestions.
     });
   }
   recentSearch(): void {
     this.web.getRecentSearch({ skip: this.searchSkip, limit: this.searchLimit }).subscribe({
-      next: ({ data }) => (this.recentSearchResult = data),
+      next: ({ data }) => this.recentSearchResult.set(data),
       error: () => undefined,
     });
   }
 
   get allResults(): string {
-    return translate('all-results-for', { text: this.search });
+    return translate('all-results-for', { text: this.search() });
   }
   parts(name: string): [string, string, string] {
-    return partAt(name, this.search.trim());
+    return partAt(name, this.search().trim());
   }
 
   searchDetail(name: string): void {
@@ -86,15 +86,15 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
     this.openResults(name);
   }
   seeallresult(): void {
-    this.openResults(this.search);
+    this.openResults(this.search());
   }
   onClickFunction(): void {
-    this.openResults(this.search);
+    this.openResults(this.search());
   }
   /** Who comes back finds in the box what they have searched for. */
   openResults(text: string): void {
     if (!text) return;
-    this.search = text;
+    this.search.set(text);
     void this.nav.navigateForward([`/${routingURL.SearchListPage}`, text]);
   }
 }

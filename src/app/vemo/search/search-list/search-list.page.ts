@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, ViewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -40,24 +40,24 @@ export class SearchListPage {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
-  @ViewChild(IonContent) private readonly content!: IonContent;
-  @ViewChild('tabs') private readonly tabs?: ElementRef<HTMLElement>;
+  private readonly content = viewChild.required(IonContent);
+  private readonly tabs = viewChild<ElementRef<HTMLElement>>('tabs');
 
   readonly search = inject(ActivatedRoute).snapshot.paramMap.get('search') ?? '';
   readonly skip = 0;
   readonly limit = 50;
   filterData?: RequirementNarrowing;
-  searchList?: SearchResult;
-  showLoader = true;
-  error: unknown;
-  type: Section | 'all' = 'all';
+  readonly searchList = signal<SearchResult | undefined>(undefined);
+  readonly showLoader = signal(true);
+  readonly error = signal<unknown>(undefined);
+  readonly type = signal<Section | 'all'>('all');
 
   readonly home = routingURL.SearchHistoryPage;
   readonly waiting = new PagePatience();
-  readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true });
-  requirements: RequirementRecord[] = [];
+  readonly requirements = signal<RequirementRecord[]>([]);
+  readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true, rows: () => this.requirements });
   readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
-  businesses: BusinessDirectoryRow[] = [];
+  readonly businesses = signal<BusinessDirectoryRow[]>([]);
 
   /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
   ionViewWillEnter(): void {
@@ -66,7 +66,7 @@ export class SearchListPage {
 
   async getSearch(): Promise<void> {
     const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
-    this.error = undefined;
+    this.error.set(undefined);
     this.waiting.leave();
     try {
       const answer = await this.waiting.answer(
@@ -82,38 +82,40 @@ export class SearchListPage {
         }),
       );
       if (!answer) return;
-      this.searchList = answer;
-      this.businesses = (answer.filtered_business ?? []).map(found => ({
-        ...found,
-        _id: found.organization_id._id._id,
-        organization_id: plain(found.organization_id),
-      }));
-      this.requirements = (answer.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) }));
+      this.searchList.set(answer);
+      this.businesses.set(
+        (answer.filtered_business ?? []).map(found => ({
+          ...found,
+          _id: found.organization_id._id._id,
+          organization_id: plain(found.organization_id),
+        })),
+      );
+      this.requirements.set(
+        (answer.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) })),
+      );
     } catch (failure) {
-      this.error = failure;
+      this.error.set(failure);
     }
-    this.showLoader = false;
+    this.showLoader.set(false);
   }
 
   // What is found, by kind
 
-  get products(): FoundProduct[] {
-    return this.searchList?.filtered_products ?? [];
-  }
-  get sections(): { type: Section; name: string; count: number }[] {
+  readonly products = computed(() => this.searchList()?.filtered_products ?? []);
+  readonly sections = computed(() => {
     const all = [
-      { type: 'business' as const, name: 'businesses', count: this.businesses.length },
-      { type: 'product' as const, name: 'products', count: this.products.length },
-      { type: 'requirement' as const, name: 'requirements', count: this.requirements.length },
+      { type: 'business' as const, name: 'businesses', count: this.businesses().length },
+      { type: 'product' as const, name: 'products', count: this.products().length },
+      { type: 'requirement' as const, name: 'requirements', count: this.requirements().length },
     ];
     return all.filter(section => section.count);
-  }
+  });
 
   /** Another kind begins at its top, with its tab in sight. */
   show(type: Section | 'all'): void {
-    this.type = type;
-    void this.content.scrollToTop();
-    setTimeout(() => this.tabs?.nativeElement.querySelector('.on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
+    this.type.set(type);
+    void this.content().scrollToTop();
+    setTimeout(() => this.tabs()?.nativeElement.querySelector('.on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
   }
   get nothing(): string {
     return translate('nothing-found-for', { text: this.search });
@@ -126,7 +128,7 @@ export class SearchListPage {
     if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
   }
   retry(): void {
-    this.showLoader = true;
+    this.showLoader.set(true);
     void this.getSearch();
   }
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { catchError, map, of } from 'rxjs';
 import { emailRules } from '@app/core/email';
@@ -48,9 +48,9 @@ export class AddNewBusinessImporterPage {
   readonly way = new WayOut({ isUnsaved: () => this.add_customer_form.dirty });
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly nextField = nextField;
-  country_flag = 'IN';
-  dis_submit_btn = false;
-  failure = '';
+  readonly country_flag = signal('IN');
+  readonly dis_submit_btn = signal(false);
+  readonly failure = signal('');
 
   readonly waiting = new PagePatience();
   /** What is known of an address counts for no other one. */
@@ -72,7 +72,7 @@ export class AddNewBusinessImporterPage {
     const { email } = this;
     if (!email || this.add_customer_form.controls.importer_email.invalid) return;
     const user = await this.userOf(email);
-    if (user && email === this.email && !this.dis_submit_btn) this.fillIn(user);
+    if (user && email === this.email && !this.dis_submit_btn()) this.fillIn(user);
   }
   private userOf(email: string): Promise<FoundUser | undefined> {
     if (this.lookup.email !== email) {
@@ -83,7 +83,7 @@ export class AddNewBusinessImporterPage {
   }
   private fillIn({ organization_id: business, organization_country, sn_org_profile }: FoundUser): void {
     const phone = business?.organization_phone_number;
-    if (phone?.country) this.country_flag = phone.country;
+    if (phone?.country) this.country_flag.set(phone.country);
     this.add_customer_form.patchValue({
       importer_country: organization_country ? [organization_country] : null,
       importer_registration_number: sn_org_profile?.ie_number ?? '',
@@ -100,14 +100,14 @@ export class AddNewBusinessImporterPage {
   }
 
   async createService(): Promise<void> {
-    if (this.dis_submit_btn) return;
+    if (this.dis_submit_btn()) return;
     this.add_customer_form.markAllAsTouched();
     if (this.add_customer_form.invalid) {
       showFirstError(this.page);
       return void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
-    this.dis_submit_btn = true;
-    this.failure = '';
+    this.dis_submit_btn.set(true);
+    this.failure.set('');
     this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName: 'Save', sourcePage: 'Add New Importer Form' });
     try {
       const sent = await this.waiting.answer(this.orders.addNewCustomer(await this.body()));
@@ -115,9 +115,10 @@ export class AddNewBusinessImporterPage {
       void this.util.presentToast(translate('Customer Created Successfully'));
       await this.way.done(sent);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(this.failure());
     } finally {
-      this.dis_submit_btn = false;
+      this.dis_submit_btn.set(false);
     }
   }
   private async body(): Promise<CustomerBody> {

@@ -18,10 +18,10 @@ import type { ContainerSelection } from '../form-piece.component';
   imports: [BaseModule, ChoicesComponent, CountUpComponent, FormsModule, SheetComponent],
   template: `<app-sheet [title]="'container-details' | notTranslate" (closed)="dismiss()">
     <div>
-      @if (containers.state === 'failed') {
-        <app-error [error]="containers.error" (retry)="containers.retry()" />
+      @if (containers.state() === 'failed') {
+        <app-error [error]="containers.error()" (retry)="containers.retry()" />
       } @else {
-        <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="choose($event)" />
+        <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows()" [value]="type()" (choose)="choose($event)" />
         <app-count-up [label]="'no-of-containers' | notTranslate" [(ngModel)]="count" />
       }
     </div>
@@ -36,11 +36,11 @@ export class ConatinerDetailsModalPage extends ContainerChoice {
   private readonly _aws = inject(AwsEventService);
 
   choose(type: string): void {
-    this.type = type;
-    this.count = '1';
+    this.type.set(type);
+    this.count.set('1');
   }
   save(): void {
-    const { type, count } = this;
+    const [type, count] = [this.type(), this.count()];
     if (!type) return void this.util.presentToast(translate('Select Container Type'));
     if (!count) return void this.util.presentToast(translate('Enter No.of Containers '));
     void this.overlays.close({ type, count } satisfies ContainerSelection);

@@ -13,7 +13,7 @@ import type { ContainerSelection } from '../form-piece.component';
   selector: 'app-container-detail-dialog',
   imports: [ChoicesComponent, CountUpComponent, DialogComponent, FormsModule, NotTranslatePipe],
   template: `<app-dialog [title]="'container-details' | notTranslate">
-    <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="selectValue($event)" />
+    <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows()" [value]="type()" (choose)="selectValue($event)" />
     <app-count-up [label]="'no-of-containers' | notTranslate" [(ngModel)]="count" />
     <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'cancel' | notTranslate }}</button>
     <button class="btn" type="button" (click)="save()">{{ 'save' | notTranslate }}</button>
@@ -27,12 +27,12 @@ export class ContainerDetailDialogComponent extends ContainerChoice {
     this.dialog.disableClose = true;
   }
   selectValue(type: string): void {
-    this.type = type;
-    this.count ||= '1';
+    this.type.set(type);
+    if (!this.count()) this.count.set('1');
   }
   save(): void {
-    const { type, count } = this;
-    if (type) this.dialog.close({ type, count } satisfies ContainerSelection);
+    const type = this.type();
+    if (type) this.dialog.close({ type, count: this.count() } satisfies ContainerSelection);
   }
   onNoClick(): void {
     this.dialog.close();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
@@ -23,9 +23,9 @@ import { requestPage } from '../../my-services/request-page';
   />`,
 })
 export class ServiceSuccessfullyPage {
-  navigation = '';
-  service_id = '';
-  name = '';
+  readonly navigation = input('');
+  readonly service_id = input('');
+  readonly name = input('');
 
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -33,7 +33,7 @@ export class ServiceSuccessfullyPage {
   private readonly _aws = inject(AwsEventService);
 
   get text(): string {
-    return this.navigation === 'business_verification'
+    return this.navigation() === 'business_verification'
       ? sentences('happy-to-inform-that-your-request-is-received-by-us-successfully', 'we-will-get-back-to-you-soon')
       : sentences('we-are-working-on-fetching-the-best-prices-for-you');
   }
@@ -44,9 +44,9 @@ export class ServiceSuccessfullyPage {
   }
 
   async serviceDetail(): Promise<void> {
-    const page = requestPage(this.navigation);
+    const page = requestPage(this.navigation());
     if (page) {
-      await this.nav.navigateForward([`/${routingURL[page]}`, this.service_id]);
+      await this.nav.navigateForward([`/${routingURL[page]}`, this.service_id()]);
       this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: 'Request Success Page' });
     }
     await this.overlays.close();

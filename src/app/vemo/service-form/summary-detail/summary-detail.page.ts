@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -22,28 +22,28 @@ import { AskedForComponent } from '../asked-for.component';
   template: `<app-head
       leave="cross"
       [title]="'booking' | notTranslate"
-      [sub]="quote?.vendor_id?.company_name"
-      [isSubComing]="!error"
-      (back)="dismiss()"
+      [sub]="quote()?.vendor_id?.company_name"
+      [isSubComing]="!error()"
+      [back]="() => dismiss()"
     />
     <ion-content>
-      @if (quote; as quote) {
+      @if (quote(); as quote) {
         <section class="sec">
           <app-status tone="good" mark="#5caa45">{{ deed }}</app-status>
-          <app-bill [lines]="lines" [currency]="quote.currency" />
+          <app-bill [lines]="lines()" [currency]="quote.currency" />
         </section>
         <section class="sec">
           <h2>{{ 'what-comes-next' | notTranslate }}</h2>
           <p class="dim">{{ 'settle-with-the-vendor' | notTranslate }}</p>
         </section>
         <app-asked-for [request]="quote.source_id" />
-      } @else if (error) {
+      } @else if (error(); as error) {
         <app-error [title]="'booking-did-not-load' | notTranslate" [error]="error" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }
     </ion-content>
-    @if (quote; as quote) {
+    @if (quote(); as quote) {
       <app-act>
         <button class="btn" type="button" (click)="openVendorDetail(quote.vendor_id._id)">
           {{ (quote.source_id.lane ? 'contact-the-forwarder' : 'contact-the-vendor') | notTranslate }}
@@ -53,40 +53,36 @@ import { AskedForComponent } from '../asked-for.component';
   styles: 'app-bill { display: block; margin-top: 12px; }',
 })
 export class SummaryDetailPage implements OnInit {
-  quotation_id = '';
+  readonly quotation_id = input('');
   /** It has just been booked. */
-  isNew = false;
+  readonly isNew = input(false);
 
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  summaryDetail?: ServiceQuotation;
-  error?: unknown;
+  readonly summaryDetail = signal<ServiceQuotation | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
     this.load();
   }
   load(): void {
-    this.error = undefined;
-    this.orders.getSummaryDetail(this.quotation_id).subscribe({
-      next: detail => (this.summaryDetail = detail),
-      error: (failure: unknown) => (this.error = failure),
+    this.error.set(undefined);
+    this.orders.getSummaryDetail(this.quotation_id()).subscribe({
+      next: detail => this.summaryDetail.set(detail),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
 
-  get quote(): ServiceQuoteRecord | undefined {
-    return this.summaryDetail?.service_bid[0];
-  }
+  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.summaryDetail()?.service_bid[0]);
   get deed(): string {
-    const { advance = 0, currency, vendor_id } = this.quote!;
+    const { advance = 0, currency, vendor_id } = this.quote()!;
     const said = { name: vendor_id.company_name, amount: sumText({ amount: advance, currency }) };
-    return this.isNew ? translate('you-have-booked', said) : translate('booked');
+    return this.isNew() ? translate('you-have-booked', said) : translate('booked');
   }
-  get lines(): BillLine[] {
-    return bookedLines(this.summaryDetail!, this.quote!);
-  }
+  readonly lines = computed<BillLine[]>(() => bookedLines(this.summaryDetail()!, this.quote()!));
 
   async dismiss(): Promise<void> {
     const closing = this.overlays.close();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Vendor } from '@app/records/services';
 import { Outside } from '@app/device/outside';
@@ -15,10 +15,10 @@ const PAGE = { sourcePage: 'Vendor List' };
 @Component({
   selector: 'app-vendor-list',
   imports: [BaseModule, RefreshComponent],
-  template: `<app-head [title]="vendor?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
+  template: `<app-head [title]="vendor()?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="load()" />
-      @if (vendor; as vendor) {
+      @if (vendor(); as vendor) {
         <section class="sec">
           <p class="dim">{{ 'talk-to-the-vendor' | notTranslate }}</p>
         </section>
@@ -41,8 +41,8 @@ const PAGE = { sourcePage: 'Vendor List' };
             </div>
           </section>
         }
-      } @else if (error) {
-        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error" [list]="home" (retry)="load()" />
+      } @else if (error()) {
+        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error()" [list]="home" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" [count]="2" />
       }
@@ -55,18 +55,18 @@ export class VendorListPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  vendor?: Vendor;
-  error?: unknown;
+  readonly vendor = signal<Vendor | undefined>(undefined);
+  readonly error = signal<unknown>(undefined);
   readonly home = routingURL.MyServiceListPage;
 
   ngOnInit(): void {
     this.load();
   }
   load(): void {
-    this.error = undefined;
+    this.error.set(undefined);
     this.orders.getVendorDetail(this.id).subscribe({
-      next: ({ data }) => (this.vendor = data),
-      error: (failure: unknown) => (this.error = failure),
+      next: ({ data }) => this.vendor.set(data),
+      error: (failure: unknown) => this.error.set(failure),
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDate } from '@app/core/dates';
 import { Dialog } from '@app/core/dialog';
@@ -30,10 +30,10 @@ export class AcknowledgementPopupComponent {
 
   readonly invoices = this.dialog.data.acknowledgmentListData;
   /** The invoice whose payments show. */
-  expandIndex?: number;
-  btnDisabled = false;
-  readonly paymentReceivedList: Partial<Record<number, PaymentReceivedRecord[]>> = {};
-  readonly loading = new Set<number>();
+  readonly expandIndex = signal<number | undefined>(undefined);
+  readonly btnDisabled = signal(false);
+  readonly paymentReceivedList = signal<Partial<Record<number, PaymentReceivedRecord[]>>>({});
+  readonly loading = signal<readonly number[]>([]);
   private tapped?: number;
 
   describe({ products, orderDate }: OrderDocumentRecord): string {
@@ -44,8 +44,8 @@ export class AcknowledgementPopupComponent {
   }
 
   async acknowledgementSubmit(): Promise<void> {
-    if (this.btnDisabled) return;
-    this.btnDisabled = true;
+    if (this.btnDisabled()) return;
+    this.btnDisabled.set(true);
     // Each goes its own way: a refused one doesn't call back the others.
     const sent = this.invoices.map(({ id, orderId, businessUnit, businessUnitId, orderDate, documentType }) =>
       new Patience().answer(
@@ -70,27 +70,28 @@ export class AcknowledgementPopupComponent {
 
   handleExpand(index: number): void {
     this.tapped = index;
-    if (this.paymentReceivedList[index]) return this.toggleExpand(index);
-    if (this.loading.has(index)) return;
-    this.loading.add(index);
+    if (this.paymentReceivedList()[index]) return this.toggleExpand(index);
+    if (this.loading().includes(index)) return;
+    this.loading.update(all => [...all, index]);
+    const ended = () => this.loading.update(all => all.filter(other => other !== index));
     this.web.getPaymentReceivedData([this.invoices[index].orderId]).subscribe({
       next: ({ data }) => {
-        this.loading.delete(index);
-        this.paymentReceivedList[index] = data;
+        ended();
+        this.paymentReceivedList.update(all => ({ ...all, [index]: data }));
         if (this.tapped === index) this.toggleExpand(index);
       },
       error: (failure: unknown) => {
-        this.loading.delete(index);
+        ended();
         void this.util.presentToast(serverMessage(failure));
       },
     });
   }
   toggleExpand(index: number): void {
-    this.expandIndex = this.expandIndex === index ? undefined : index;
+    this.expandIndex.update(open => (open === index ? undefined : index));
   }
 
   /** Closed now, it would be told as a failure. */
   onNoClick(): void {
-    if (!this.btnDisabled) this.dialog.close();
+    if (!this.btnDisabled()) this.dialog.close();
   }
 }

@@ -32,7 +32,7 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: web },
-      { provide: IonModalToken, useValue: { componentProps: { dialogData } } },
+      { provide: IonModalToken, useValue: { dialogData } },
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OrderOtpComponent());

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Latest } from '@app/core/latest';
@@ -50,9 +50,9 @@ export class OrderOtpComponent implements OnInit {
       value: [products?.map(({ itemName }) => itemName).join(' + '), sum].filter(Boolean).join(' · '),
     };
   });
-  orderConsent?: { value: ConsentDocument };
-  statusValue: DocumentState[] = [];
-  hasFailed = false;
+  readonly orderConsent = signal<{ value: ConsentDocument } | undefined>(undefined);
+  readonly statusValue = signal<DocumentState[]>([]);
+  readonly hasFailed = signal(false);
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -70,15 +70,15 @@ export class OrderOtpComponent implements OnInit {
   }
 
   load(): void {
-    this.hasFailed = false;
+    this.hasFailed.set(false);
     const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
     this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
       next: ([consent, list]) => {
-        this.orderConsent = consent;
-        this.statusValue = list;
-        this.hasFailed = !this.state;
+        this.orderConsent.set(consent);
+        this.statusValue.set(list);
+        this.hasFailed.set(!this.state);
       },
-      error: () => (this.hasFailed = true),
+      error: () => this.hasFailed.set(true),
     });
   }
   /** The text of the service is about what a lender may pay for a buyer. */
@@ -86,7 +86,7 @@ export class OrderOtpComponent implements OnInit {
     return this.data.selectedOrders.some(order => this.isPurchase(order));
   }
   get state(): DocumentState | undefined {
-    return this.statusValue.find(state => state.stateName === this.data.actionType);
+    return this.statusValue().find(state => state.stateName === this.data.actionType);
   }
 
   /** One code counts for all the orders. */
