@@ -129,6 +129,10 @@ test('the ratings in detail lead to the report on the business, or to more credi
   const report = page.locator('app-business-report');
   for (const said of [QASR, 'Business verified', 'USD 5 to 10 million', 'On time']) await expect(report).toContainText(said);
   await look('business-report', 'whole');
+  // The credit was for this report, which can be read again.
+  await page.reload();
+  await expect(report).toContainText(QASR);
+  expect(profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits).toBe(0);
 });
 
 test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, look }) => {

@@ -9,7 +9,6 @@ import { requirements } from '../../platform/market/requirements';
 import { orderPdf } from '../../platform/orders/order-pdf';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
-import { linesOf } from '../../platform/orders/orders.view';
 import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next } from './order';
 
@@ -119,7 +118,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await hamburg.reload();
   await expect(detail(hamburg).locator('.sum .t')).toContainText('2,816.92');
 
-  const file = await getDocument({ data: new Uint8Array(orderPdf(order, linesOf(order))), verbosity: 0 }).promise;
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order)), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   const paper = items.map(item => ('str' in item ? item.str : '')).join(' ');
   for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', '25th Jan, 2047', '15th Feb, 2047'])

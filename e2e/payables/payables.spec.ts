@@ -168,7 +168,7 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   await expect(frame.getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
   const { buyer: payer, seller: receiver } = orders.need('5008');
   const money = { way: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
-  settle(addPayment({ ...money, order: '5008', payer, receiver, by: payer, user: platform.dev.account('arun').user._id }));
+  settle(addPayment({ ...money, kind: 'order', order: '5008', payer, receiver, user: platform.dev.account('arun').user._id }));
   await checkout(page, 'Pay');
   await expect(frame.getByRole('alert')).toContainText('This is paid already');
   await look('paid-by-a-colleague');

@@ -70,10 +70,10 @@ test('a business without a wallet opens one and pays its first request', async (
   const { organization, user } = platform.dev.account('start');
   const own = organization!._id;
   const moved = { by: own, way: 'wallet', currencyCode: 'INR', paymentModeName: 'Wallet' } as const;
-  settle(addPayment({ ...moved, payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
+  settle(addPayment({ ...moved, kind: 'top-up', payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
   const payee = wallets.find(w => w.organization !== own)!;
   const asked = { payer: own, receiver: payee.organization, amount: 1250.5, remarks: 'Samples', status: 'Requested' } as const;
-  addPayment({ ...moved, ...asked });
+  addPayment({ ...moved, kind: 'transfer', ...asked });
 
   await page.goto('/zoltra-pay');
   await expectBalance(page, '5,000.00');

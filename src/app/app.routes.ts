@@ -409,9 +409,9 @@ export const routes: Routes = [
     import('@app/vemo/payments/payments-transaction-list/payments-transaction-list.page').then(m => m.PaymentsTransactionListPage),
   ),
   page('PendingTasksPage', business, () => import('@app/vemo/home-v1/pending-tasks/pending-tasks.page').then(m => m.PendingTasksPage)),
-  page('IDNListPage', business, () => import('@app/vemo/IDN/idn-list/idn-list.module').then(m => m.IDNListFramePage)),
+  page('IDNListPage', business, () => import('@app/vemo/IDN/idn-list/idn-list-frame.page').then(m => m.IDNListFramePage)),
   page('DeliveryNoteListPage/:id?', business, () =>
-    import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list.module').then(m => m.DeliveryNoteListFramePage),
+    import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list-frame.page').then(m => m.DeliveryNoteListFramePage),
   ),
   page('TransactionsPage/:type?', business, () => import('@app/vemo/home-v1/transactions/transactions.page').then(m => m.TransactionsPage)),
   page('OrdersListPage/:type/:subtype', business, () =>

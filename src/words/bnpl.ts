@@ -174,11 +174,6 @@ export default {
     'आपका पिछला भुगतान दर्ज हो रहा है। उसके बाद आप फिर चुका सकते हैं।',
     'Bayaran terakhir anda sedang direkodkan. Anda boleh membayar lagi selepas itu.',
   ],
-  'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.': [
-    'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.',
-    'कृपया कल चुकाएँ। भुगतान जारी होने के दिन चुकाना संभव नहीं है।',
-    'Sila bayar balik esok. Bayaran balik pada hari wang dikeluarkan tidak disokong.',
-  ],
   'System Update in Progress...': ['System Update in Progress...', 'सिस्टम अपडेट हो रहा है...', 'Kemas kini sistem sedang berjalan...'],
   Okay: ['Okay', 'ठीक है', 'OK'],
   'owed-has-changed': [

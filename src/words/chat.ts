@@ -41,11 +41,6 @@ export default {
   'Delete For Everyone': ['Delete for everyone', 'सबके लिए मिटाएँ', 'Padam untuk semua'],
   'Delete For Me': ['Delete for me', 'मेरे लिए मिटाएँ', 'Padam untuk saya'],
   'Copy Message': ['Copy message', 'संदेश कॉपी करें', 'Salin mesej'],
-  'This message can no longer be deleted': [
-    'This message can no longer be deleted',
-    'यह संदेश अब नहीं मिटाया जा सकता',
-    'Mesej ini tidak boleh dipadam lagi',
-  ],
   'no-chats': ['No chats yet', 'अभी कोई चैट नहीं', 'Belum ada sembang'],
   'no-chats-text': [
     'Open a business or a requirement and tap “Chat”.',

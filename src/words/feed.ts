@@ -65,11 +65,6 @@ export default {
   'Kindly select products fields': ['Kindly select products fields', 'कृपया एक उत्पाद चुनें', 'Sila pilih produk'],
   'Kindly select requirement fields': ['Kindly select requirement fields', 'कृपया एक ज़रूरत चुनें', 'Sila pilih keperluan'],
   'Post Created successfully': ['Post Created successfully', 'पोस्ट प्रकाशित हो गई', 'Siaran diterbitkan'],
-  'Only one post can be created per day': [
-    'Only one post can be created per day',
-    'एक दिन में केवल एक पोस्ट लिखी जा सकती है',
-    'Hanya satu siaran boleh dibuat sehari',
-  ],
 
   photo: ['Photo', 'फ़ोटो', 'Foto'],
   'no-photos': ['There are no photos here.', 'यहाँ कोई फ़ोटो नहीं है।', 'Tiada foto di sini.'],

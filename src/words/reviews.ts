@@ -64,21 +64,4 @@ export default {
     'Ini perniagaan anda sendiri, seperti yang dibaca pihak lain.',
   ],
   'see-a-sample': ['See a sample', 'नमूना देखें', 'Lihat contoh'],
-
-  'You have reviewed this business already': [
-    'You have reviewed this business already',
-    'आप इस कंपनी की समीक्षा पहले ही कर चुके हैं',
-    'Anda sudah mengulas perniagaan ini',
-  ],
-  'You cannot review your own business': [
-    'You cannot review your own business',
-    'आप अपनी ही कंपनी की समीक्षा नहीं कर सकते',
-    'Anda tidak boleh mengulas perniagaan sendiri',
-  ],
-  'This review is no longer there': ['This review is no longer there', 'यह समीक्षा अब नहीं है', 'Ulasan ini sudah tiada'],
-  'You have replied to this review already': [
-    'You have replied to this review already',
-    'आप इस समीक्षा का जवाब पहले ही दे चुके हैं',
-    'Anda sudah membalas ulasan ini',
-  ],
 } satisfies Words;

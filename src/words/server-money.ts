@@ -176,4 +176,20 @@ export default {
     'यह वही कर सकता है जिसने क्रेडिट के लिए आवेदन किया है',
     'Hanya orang yang memohon kredit boleh melakukannya',
   ],
+  'This was paid already.': ['This was paid already.', 'इसका भुगतान पहले ही हो चुका है।', 'Ini sudah dibayar.'],
+  'This payment is over. Please begin a new one.': [
+    'This payment is over. Please begin a new one.',
+    'यह भुगतान समाप्त हो गया। कृपया नया शुरू करें।',
+    'Bayaran ini telah tamat. Sila mulakan yang baharu.',
+  ],
+  'This is paid already, or no longer due. No money was taken from you.': [
+    'This is paid already, or no longer due. No money was taken from you.',
+    'इसका भुगतान हो चुका है, या अब नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
+    'Ini sudah dibayar, atau tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
+  ],
+  'Your bank is still confirming a payment for this request': [
+    'Your bank is still confirming a payment for this request',
+    'आपका बैंक इस अनुरोध के भुगतान की पुष्टि कर रहा है',
+    'Bank anda masih mengesahkan bayaran untuk permintaan ini',
+  ],
 } satisfies Words;

@@ -237,4 +237,53 @@ export default {
     'कंपनी का पेज सहेज लिया गया',
     'Halaman perniagaan anda telah dikemas kini',
   ],
+  'You cannot review your own business': [
+    'You cannot review your own business',
+    'आप अपनी ही कंपनी की समीक्षा नहीं कर सकते',
+    'Anda tidak boleh mengulas perniagaan sendiri',
+  ],
+  'You have reviewed this business already': [
+    'You have reviewed this business already',
+    'आप इस कंपनी की समीक्षा पहले ही कर चुके हैं',
+    'Anda sudah mengulas perniagaan ini',
+  ],
+  'You have replied to this review already': [
+    'You have replied to this review already',
+    'आप इस समीक्षा का जवाब पहले ही दे चुके हैं',
+    'Anda sudah membalas ulasan ini',
+  ],
+  'This message can no longer be deleted': [
+    'This message can no longer be deleted',
+    'यह संदेश अब नहीं मिटाया जा सकता',
+    'Mesej ini tidak boleh dipadam lagi',
+  ],
+  'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.': [
+    'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.',
+    'कृपया कल चुकाएँ। भुगतान जारी होने के दिन चुकाना संभव नहीं है।',
+    'Sila bayar balik esok. Bayaran balik pada hari wang dikeluarkan tidak disokong.',
+  ],
+  'Please select a seller': ['Please select a seller', 'कृपया विक्रेता चुनें', 'Sila pilih penjual'],
+  'Please select a product': ['Please select a product', 'कृपया उत्पाद चुनें', 'Sila pilih produk'],
+  'Please upload all required documents': [
+    'Please upload all required documents',
+    'कृपया सभी ज़रूरी दस्तावेज़ अपलोड करें',
+    'Sila muat naik semua dokumen yang diperlukan',
+  ],
+  'Only one post can be created per day': [
+    'Only one post can be created per day',
+    'एक दिन में केवल एक पोस्ट लिखी जा सकती है',
+    'Hanya satu siaran boleh dibuat sehari',
+  ],
+  'This quote can no longer be accepted': [
+    'This quote can no longer be accepted',
+    'यह भाव अब स्वीकार नहीं हो सकता',
+    'Sebut harga ini tidak boleh diterima lagi',
+  ],
+  'This buyer is in your list': ['This buyer is in your list', 'यह खरीदार आपकी सूची में है', 'Pembeli ini sudah ada dalam senarai anda'],
+  'Please enter a name and an e-mail address': [
+    'Please enter a name and an e-mail address',
+    'कृपया नाम और ईमेल पता भरें',
+    'Sila masukkan nama dan alamat e-mel',
+  ],
+  'This review is no longer there': ['This review is no longer there', 'यह समीक्षा अब नहीं है', 'Ulasan ini sudah tiada'],
 } satisfies Words;

@@ -1,7 +1,7 @@
 import type { Words } from '@app/records/lists';
 
 /** What the app says by itself, whatever page shows. */
-const words: Words = {
+export default {
   'You are offline': ['You are offline', 'आप ऑफ़लाइन हैं', 'Anda di luar talian'],
   'The app continues by itself as soon as the connection is back.': [
     'The app continues by itself as soon as the connection is back.',
@@ -89,5 +89,4 @@ const words: Words = {
     'कनेक्शन धीमा है। हम अब भी कोशिश कर रहे हैं।',
     'Sambungan perlahan. Kami masih mencuba.',
   ],
-};
-export default words;
+} satisfies Words;

@@ -100,10 +100,10 @@ export default {
     'अपनी नई फ़सल, भाव और प्रमाणपत्र पोस्ट करें।',
     'Siarkan hasil baharu, harga dan sijil anda.',
   ],
-  'What do I need to become Silver?': [
-    'What do I need to become Silver?',
-    'सिल्वर बनने के लिए क्या चाहिए?',
-    'Apa yang saya perlukan untuk menjadi Silver?',
+  'What do I need for the next tier?': [
+    'What do I need for the next tier?',
+    'अगले स्तर के लिए क्या चाहिए?',
+    'Apa yang saya perlukan untuk tahap seterusnya?',
   ],
   'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.': [
     'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.',

@@ -409,17 +409,6 @@ export default {
   ],
   'A part now, the rest later': ['A part now, the rest later', 'कुछ अभी, बाकी बाद में', 'Sebahagian sekarang, baki kemudian'],
   'You pay 20% when you book.': ['You pay 20% when you book.', 'बुकिंग पर 20% देना होगा।', 'Anda membayar 20% semasa menempah.'],
-  'This quote can no longer be accepted': [
-    'This quote can no longer be accepted',
-    'यह भाव अब स्वीकार नहीं हो सकता',
-    'Sebut harga ini tidak boleh diterima lagi',
-  ],
-  'Your bank is still confirming a payment for this request': [
-    'Your bank is still confirming a payment for this request',
-    'आपका बैंक इस अनुरोध के भुगतान की पुष्टि कर रहा है',
-    'Bank anda masih mengesahkan bayaran untuk permintaan ini',
-  ],
-  'This buyer is in your list': ['This buyer is in your list', 'यह खरीदार आपकी सूची में है', 'Pembeli ini sudah ada dalam senarai anda'],
   'Know who owns it': ['Know who owns it', 'जानें कि मालिक कौन है', 'Ketahui siapa pemiliknya'],
   'Owners, directors and the date of registration.': [
     'Owners, directors and the date of registration.',

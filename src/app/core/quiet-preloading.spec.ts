@@ -26,4 +26,6 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
   quiet.preload({ data: { page: 'MenuPage' } }, () => NEVER);
   add('MenuPage');
   await haveLoaded(...first, 'MenuPage', 'PostDetailPage', 'ChatListPage');
+  // What else it has begun to load would arrive after the end of the test page.
+  await import('./modals');
 });

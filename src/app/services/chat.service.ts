@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { environment } from '@env';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import type { ChatMessageRecord, ChatRoomRecord } from '@app/records/chat';
 import type { ListQuery, Page } from '@app/records/lists';
@@ -49,6 +50,8 @@ export class ChatService extends BackEnd {
       system_user_id: storage.text('systemUserId'),
     });
     this.socket = new ChatSocket(async () => {
+      // The first page comes before its messages.
+      await new Promise<void>(whenIdle);
       const { io } = await import('socket.io-client');
       return () => io(server, { path: environment.websocket_path, transports: ['websocket'], forceNew: true, query });
     }, this.refused);

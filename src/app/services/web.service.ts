@@ -171,6 +171,7 @@ export class WebService extends BackEnd {
   readonly getDocFieldStatus = () => this.get<verification.FieldStatus[]>(social_network_base_url, '/kyc-request/field-statuses');
   readonly getAvailableReportViews = (organizationId: string) =>
     this.get<network.ReportCredits>(social_network_base_url, path`/business-reports/views/${organizationId}`);
+  readonly openReport = (organizationId: string) => this.post(social_network_base_url, path`/business-reports/views/${organizationId}`);
   readonly createUserReport = (report: network.ReportBody) => this.post(social_network_base_url, '/user-reports', report);
 
   // Network, search, sharing

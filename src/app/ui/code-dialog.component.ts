@@ -112,7 +112,7 @@ import { OutcomeComponent } from './outcome.component';
       <app-facts [facts]="facts()" />
       <ng-content />
     </ng-template>
-    <ng-template #outcome><app-outcome [waiting]="waiting" [failure]="failure()" /></ng-template>
+    <ng-template #outcome><app-outcome [of]="this" /></ng-template>
 
     @if (look() === 'dialog') {
       <app-dialog [title]="title()">

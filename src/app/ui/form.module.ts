@@ -37,6 +37,6 @@ const PARTS = [
   SuggestComponent,
 ];
 
-/** What long forms are made of, for the modules of their pages. Only what a page shows is loaded with it. */
+/** What long forms are made of. Only what a page shows is loaded with it. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class FormModule {}

@@ -41,11 +41,13 @@ interface Chosen {
 }
 type Choices = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
 
+export type FilterTab = 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
+
 /** Each kind of choice: its words, and its place in the filter. */
 interface Kind {
   choices: Choices;
   word: string;
-  tab: string;
+  tab: FilterTab;
 }
 const KINDS: readonly Kind[] = [
   { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement' },
@@ -111,7 +113,7 @@ export class MarketFilter {
   }
 
   /** The whole filter, opened at one of its kinds. */
-  async businessFilter(home_tabs: string): Promise<void> {
+  async businessFilter(home_tabs: FilterTab): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Business_filters_applied');
     const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {

@@ -1,4 +1,4 @@
-import { Component, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { Component, CUSTOM_ELEMENTS_SCHEMA, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Patience } from '@app/core/patience';
 import { OutcomeComponent } from './outcome.component';
@@ -12,15 +12,14 @@ import { OutcomeComponent } from './outcome.component';
       <input class="file" type="file" />
       <app-code-field><input class="code" /></app-code-field>
       <button class="all" role="checkbox" aria-checked="false">All</button>
-      <app-outcome [waiting]="waiting" [failure]="failure" />
-      <button class="btn" (click)="failure = 'Too much'">Pay</button>
+      <app-outcome [of]="paying" />
+      <button class="btn" (click)="paying.failure.set('Too much')">Pay</button>
     </div>
     <div class="ion-page"><input class="other" /></div>
   `,
 })
 class Page {
-  readonly waiting = new Patience();
-  failure = '';
+  readonly paying = { waiting: new Patience(), failure: signal('') };
 }
 
 it('says why nothing came of it until something is corrected, and again when the same is refused once more', () => {

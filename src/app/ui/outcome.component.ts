@@ -1,5 +1,5 @@
-import { Component, DestroyRef, ElementRef, inject, input, linkedSignal } from '@angular/core';
-import type { Patience } from '@app/core/patience';
+import { Component, computed, DestroyRef, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import type { Sending } from '@app/core/sending';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
@@ -10,18 +10,20 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   selector: 'app-outcome',
   imports: [NotTranslatePipe],
   template: `
-    @if (failure() && !isPast()) {
-      <p class="hint bad" role="alert">{{ failure() }}</p>
+    @if (text() && !isPast()) {
+      <p class="hint bad" role="alert">{{ text() }}</p>
     }
-    @if (waiting().isSlow()) {
+    @if (of().waiting.isSlow()) {
       <p role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
     }
   `,
 })
 export class OutcomeComponent {
-  readonly waiting = input.required<Patience>();
-  readonly failure = input<string | null>();
-  readonly isPast = linkedSignal({ source: this.failure, computation: () => false });
+  readonly of = input.required<Pick<Sending, 'waiting'> & Partial<Pick<Sending, 'failure'>>>();
+  /** What the page itself finds wrong. */
+  readonly failure = input<string>();
+  readonly text = computed(() => this.failure() || this.of().failure?.());
+  readonly isPast = linkedSignal({ source: this.text, computation: () => false });
   private readonly own = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
@@ -33,7 +35,7 @@ export class OutcomeComponent {
   }
 
   private hear({ type, target }: Event): void {
-    if (!this.failure() || !(target instanceof Element)) return;
+    if (!this.text() || !(target instanceof Element)) return;
     const page = this.own.closest('.ion-page, app-dialog');
     if (page && !page.contains(target)) return;
     // A code is no correction, and a file that is refused may be followed by another one for the same reason.

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -11,10 +11,9 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { CodePhone } from '@app/services/code-phone';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
-import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-standing';
-import { CODE_FOR, type Control, type Move, movesOf, roadOf } from './order-moves';
+import { CODE_FOR, type Move, movesOf, roadOf } from './order-moves';
 import { readOrder, type Side, SIDES } from './order-sides';
 import { commitmentOf, goodsText } from './order-terms';
 
@@ -36,64 +35,37 @@ export class OrderActions {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
   private readonly phone = inject(CodePhone);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  readonly orderAcceptBtnDisabled = signal(false);
-  readonly orderRejectBtnDisabled = signal(false);
-  readonly orderWithdrawBtnDisabled = signal(false);
-  readonly orderCloseBtnDisabled = signal(false);
-  /** The button that was tapped, until its action asks or ends. */
+  readonly sending = new Sending({ waiting: new Patience() });
+  /** The button that was tapped, until its action ends. */
   readonly running = signal<Move | undefined>(undefined);
-  /** Why nothing came of the last one. */
-  readonly failure = signal('');
-  readonly waiting = new Patience();
   /** Of the action that runs. */
   private context!: OrderContext;
 
-  isDisabled(control: Control): boolean {
-    return {
-      acceptBtn: this.orderAcceptBtnDisabled(),
-      rejectBtn: this.orderRejectBtnDisabled(),
-      withdrawBtn: this.orderWithdrawBtnDisabled(),
-      closeOrderBtn: this.orderCloseBtnDisabled(),
-    }[control];
-  }
-  private lock(isLocked: boolean): void {
-    const buttons = [this.orderAcceptBtnDisabled, this.orderRejectBtnDisabled, this.orderWithdrawBtnDisabled, this.orderCloseBtnDisabled];
-    for (const isDisabled of buttons) isDisabled.set(isLocked);
-  }
-
   async updateStatus(move: Move, record: Pick<OmsOrderDetail, 'id'>, context: OrderContext): Promise<Outcome | undefined> {
-    this.lock(true);
     this.running.set(move);
-    this.failure.set('');
     this.context = context;
-    try {
+    const outcome = await this.sending.send(async () => {
       const now = await this.lookAgain(record);
       if (!now) return undefined;
       // The other side may have closed it since: then this tap ends it, and no longer asks them to.
       const current = movesOf(now, context.side).find(({ name }) => name === move.name) ?? move;
       const request = await this.request(current, now);
       return request && (await this.go(current, request, now));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-      return undefined;
-    } finally {
-      this.lock(false);
-      this.running.set(undefined);
-    }
+    });
+    this.running.set(undefined);
+    return outcome;
   }
 
   /** What somebody is about to end or to accept they read as it stands now: the page may have been open since before the last payment. */
   private async lookAgain({ id }: Pick<OmsOrderDetail, 'id'>): Promise<OmsOrderDetail | undefined> {
-    return (await this.waiting.answer(readOrder(this.orders, this.context.side, id)))?.data;
+    return (await this.sending.waiting.answer(readOrder(this.orders, this.context.side, id)))?.data;
   }
   /** Nothing when the user has gone on meanwhile. */
   private async request(move: Move, record: OmsOrderDetail): Promise<OmsStatusUpdateRequest | undefined> {
-    const states = await this.waiting.answer(this.orders.omsOrderDocStatusList({ skip: 0, limit: 10, type: 'Order' }));
+    const states = await this.sending.waiting.answer(this.orders.omsOrderDocStatusList({ skip: 0, limit: 10, type: 'Order' }));
     if (!states) return undefined;
     const state = states.find(s => s.stateName === move.state);
     if (!state) throw new Error(`No state ${move.state}`);
@@ -182,7 +154,7 @@ export class OrderActions {
     const about = this.commitment(record, true, true);
     const { corePage } = this.context;
     const canRecord = !corePage && openAmount(record) > 0;
-    const inputs = { about, canRecord, ...(corePage && { sourcePage: 'logisticsDetailPage' }) };
+    const inputs = { about, canRecord, ...(corePage && { sourcePage: 'logisticsDetailPage' as const }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
     if (corePage) this._aws.triggerTraderEvent(TraderEventType.Logistics_force_close, { sourcePage: 'Logistics Orders Detail Page' });
     if (choice === 'close_it_anyway') return this.otpGenerate(request, record);
@@ -196,7 +168,7 @@ export class OrderActions {
     const orderId = String(order_data.id);
     const actionType = CODE_FOR[request.status];
     const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
-    if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return undefined;
+    if ((await this.sending.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return undefined;
     const answer = await this.overlays.modal('OmsOtpPage', {
       omsStatusValue: request,
       sourcePage: SIDES[side].codePage,

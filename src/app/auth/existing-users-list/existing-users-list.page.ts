@@ -5,10 +5,9 @@ import { storage } from '@app/core/storage';
 import type { ExistingOrgRecord } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import { backToOnboarding } from '../onboarding-steps.component';
+import { backToOnboarding, OnboardingStepsComponent } from '../onboarding-steps.component';
 import { BaseModule } from '@app/ui/base.module';
 import { LogOutComponent } from '../log-out.component';
-import { OnboardingStepsComponent } from '../onboarding-steps.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { TileComponent } from '@app/ui/tile.component';
 

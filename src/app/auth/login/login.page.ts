@@ -14,9 +14,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { emailRules } from '@app/core/email';
-import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CodeAnswer } from '@app/records/sign-in';
@@ -67,14 +66,12 @@ export class LoginPage implements OnInit, OnDestroy {
   readonly captchaImageUrl = signal('');
   readonly loginMedia = signal<string | undefined>(undefined);
 
-  readonly waiting = new PagePatience();
-  readonly isSending = signal(false);
+  readonly sending = new Sending();
   /** Why no code may go to the address. */
   readonly refusal = signal('');
   /** One is under way already. */
   readonly hasCode = signal(false);
   readonly captchaRefusal = signal('');
-  readonly failure = signal('');
 
   private readonly emailInput = viewChild.required<ElementRef<HTMLInputElement>>('email');
   private readonly captchaInput = viewChild<ElementRef<HTMLInputElement>>('captcha');
@@ -113,7 +110,7 @@ export class LoginPage implements OnInit, OnDestroy {
     else if (!captchaText) this.captchaInput()?.nativeElement.focus();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.sending.waiting.leave();
   }
 
   loginImage(): void {
@@ -124,11 +121,11 @@ export class LoginPage implements OnInit, OnDestroy {
   }
 
   checkboxClick(event: Event): void {
-    this.dis_genotp_btn.set(this.isSending() || !(event.target as HTMLInputElement).checked);
+    this.dis_genotp_btn.set(!(event.target as HTMLInputElement).checked);
   }
 
   async generateOTP(valid: boolean, value: { email: string; captchaText: string; terms_accepted: boolean }): Promise<void> {
-    if (this.isSending()) return;
+    if (this.sending.isBusy()) return;
     if (!value.terms_accepted) return void this.util.presentToast(translate('Kindly accept terms & conditions'));
     this.login_form.markAllAsTouched();
     if (!valid) return this.util.validateInput(this.login_form, this.error_description);
@@ -140,21 +137,10 @@ export class LoginPage implements OnInit, OnDestroy {
       this.tellWait(can_trigger_at);
       return void this.util.presentToast(this.refusal());
     }
-    this.failure.set('');
     this._aws.triggerTraderEvent(TraderEventType.Email_id_entered);
-    this.isSending.set(true);
-    this.dis_genotp_btn.set(true);
-    try {
-      const answer = await this.waiting.answer(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
-      if (answer?.message?.status === 'ERROR') this.refused(answer);
-      else if (answer) this.sent(email, answer);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSending.set(false);
-      this.dis_genotp_btn.set(!this.login_form.value.terms_accepted);
-    }
+    const answer = await this.sending.send(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
+    if (answer?.message?.status === 'ERROR') this.refused(answer);
+    else if (answer) this.sent(email, answer);
   }
 
   private sent(email: string, { is_new_user }: CodeAnswer): void {

@@ -1,6 +1,6 @@
 import { Component, effect, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, Validators } from '@angular/forms';
+import { FormControl, FormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
@@ -24,7 +24,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORMS } from '@app/ui/forms';
 import { FlagComponent } from '@app/ui/flag.component';
-import { FormsModule } from '@angular/forms';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';

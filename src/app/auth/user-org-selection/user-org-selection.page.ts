@@ -4,6 +4,7 @@ import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -38,13 +39,12 @@ export class UserOrgSelectionPage {
   readonly own = computed(() => this.userOrgList().filter(({ invitation }) => !invitation));
   readonly invitations = computed(() => this.userOrgList().filter(({ invitation }) => invitation));
   readonly say = translate;
-  readonly waiting = new Patience();
-  /** The invitation that is being answered. */
-  readonly busy = signal<UserOrganization | undefined>(undefined);
-  /** The one that was answered last, under which it stands what became of that. */
+  readonly answering = new Sending({ say: tapMessage, isQuiet: true, waiting: new Patience() });
+  /** The invitation that was answered last, under which it stands what became of that. */
   readonly tried = signal<UserOrganization | undefined>(undefined);
+  /** The one that is being answered. */
+  readonly busy = computed(() => (this.answering.isBusy() ? this.tried() : undefined));
   readonly isJoining = signal(false);
-  readonly failure = signal('');
 
   constructor() {
     this.fetchLiveUserOrgList();
@@ -60,15 +60,12 @@ export class UserOrgSelectionPage {
   }
 
   async answer(entry: UserOrganization, isAccepted: boolean): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(entry);
-    this.tried.set(entry);
-    this.isJoining.set(isAccepted);
-    this.failure.set('');
-    const isCurrent = rememberSession();
-    try {
+    await this.answering.send(async () => {
+      this.tried.set(entry);
+      this.isJoining.set(isAccepted);
+      const isCurrent = rememberSession();
       const { _id } = entry.organization_id;
-      const answer = await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted));
+      const answer = await this.answering.waiting.answer(this.auth.answerInvitation(_id, isAccepted));
       // Whoever works in another business by now, or has logged out, isn't taken to this one.
       if (answer === undefined || !isCurrent()) return;
       if (isAccepted) return await this.join(entry);
@@ -76,17 +73,13 @@ export class UserOrgSelectionPage {
       this.userOrgList.set(left);
       storage.setRecord('userOrganizations', left);
       if (!left.length) this.startNew();
-    } catch (failure) {
-      this.failure.set(tapMessage(failure));
-    } finally {
-      this.busy.set(undefined);
-    }
+    });
   }
   /** As a member the user sees the business whole. */
   private async join(entry: UserOrganization): Promise<void> {
     this.auth.chooseOrganization(entry);
     const isCurrent = rememberSession();
-    await this.waiting.answer(from(this.auth.getOrgProfile())).catch(() => undefined); // The home asks again.
+    await this.answering.waiting.answer(from(this.auth.getOrgProfile())).catch(() => undefined); // The home asks again.
     if (isCurrent()) this.goOn();
   }
   startNew(): void {

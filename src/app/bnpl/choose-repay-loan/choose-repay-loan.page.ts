@@ -6,7 +6,7 @@ import { environment } from '@env';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { Failure, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -29,7 +29,7 @@ import { owedOf } from '../repay-loan-detail/drawing-facts';
 
 interface RepaymentDetails {
   summary: NonNullable<DrawingRepayment['summary']>;
-  totalExpectedRepayment: number;
+  totalExpectedRepayment?: number;
 }
 type Way = 'full' | 'custom';
 
@@ -46,7 +46,7 @@ export class ChooseRepayLoanPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  readonly waiting = new PagePatience();
+  readonly paying = new Sending({ say: moneyMessage, isQuiet: true });
 
   readonly repaymentDetails = input.required<RepaymentDetails>();
   readonly due = linkedSignal(() => Number(this.repaymentDetails().totalExpectedRepayment));
@@ -59,8 +59,6 @@ export class ChooseRepayLoanPage implements OnInit {
   readonly customAmount = signal<number | null>(null);
   readonly repaymentLimits = signal<CheckoutLimits | undefined>(undefined);
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
-  readonly isPaying = signal(false);
 
   ngOnInit(): void {
     void this.getRazorpayLimit();
@@ -70,7 +68,7 @@ export class ChooseRepayLoanPage implements OnInit {
     this.error.set(undefined);
     try {
       const loanId = this.repaymentDetails().summary.id!;
-      const answer = await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } }));
+      const answer = await this.paying.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } }));
       if (!answer) return;
       // Without its bounds an amount can't be checked.
       if (numberOf(answer.data?.AMOUNTS?.MAX_AMOUNT) === undefined) throw new Failure(500);
@@ -137,7 +135,7 @@ export class ChooseRepayLoanPage implements OnInit {
 
   selectedLoanRepayType(type: Way): void {
     this.selectedType.set(type);
-    this.failure.set('');
+    this.paying.failure.set('');
   }
 
   private get loanId(): number {
@@ -145,19 +143,17 @@ export class ChooseRepayLoanPage implements OnInit {
   }
 
   async openRazorPay(): Promise<void> {
-    if (this.isPaying() || this.continueBtnDisable) return;
-    this.isPaying.set(true);
-    this.failure.set('');
-    try {
-      // Whatever the checkout says, only the platform knows what became of the money: the next page asks it.
-      const ended = await this.gateway.pay(this.debt, this.waiting);
-      if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
-    } catch (failure) {
-      if (failure instanceof NoCheckout) void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-      else this.failure.set(moneyMessage(failure));
-    } finally {
-      this.isPaying.set(false);
-    }
+    if (this.continueBtnDisable) return;
+    await this.paying.send(async () => {
+      try {
+        // Whatever the checkout says, only the platform knows what became of the money: the next page asks it.
+        const ended = await this.gateway.pay(this.debt, this.paying.waiting);
+        if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
+      } catch (failure) {
+        if (!(failure instanceof NoCheckout)) throw failure;
+        void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
+      }
+    });
   }
   private get debt(): Parameters<GatewayService['pay']>[0] {
     const { loanId, repaymentAmount } = this;
@@ -215,6 +211,6 @@ export class ChooseRepayLoanPage implements OnInit {
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });
   }
   dismiss(): void {
-    if (!this.isPaying()) void this.overlays.close();
+    if (!this.paying.isBusy()) void this.overlays.close();
   }
 }

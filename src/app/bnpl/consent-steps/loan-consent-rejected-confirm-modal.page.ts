@@ -1,9 +1,8 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { LoanConsentRecord } from '@app/records/credit';
@@ -25,9 +24,11 @@ import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
     <p>{{ say('reject-contract-text', { seller: loanConsent().contractDetails?.seller?.name }) }}</p>
     <button class="link" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn line" type="button" [disabled]="isSending()" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn bad" type="button" [appBusy]="isSending()" (click)="loanConsentRejectApi()">{{ 'reject' | notTranslate }}</button>
+      <app-outcome [of]="rejecting" />
+      <button class="btn line" type="button" [disabled]="rejecting.isBusy()" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn bad" type="button" [appBusy]="rejecting.isBusy()" (click)="loanConsentRejectApi()">
+        {{ 'reject' | notTranslate }}
+      </button>
     </app-act>
   </app-sheet>`,
 })
@@ -36,28 +37,20 @@ export class LoanConsentRejectedConfirmModalPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly system_user_id = storage.text('systemUserId');
-  readonly waiting = new PagePatience();
+  readonly rejecting = new Sending({ isQuiet: true });
   readonly say = translate;
   readonly sumOf = sumOf;
 
   readonly loanConsent = input.required<LoanConsentRecord>();
   readonly contractId = input.required<string>();
-  readonly isSending = signal(false);
-  readonly failure = signal('');
   private isOutdated = false;
 
   async loanConsentRejectApi(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.failure.set('');
     const input = decisionOn(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id });
-    try {
-      const answer = await this.waiting.outcome(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
+    await this.rejecting.send(async () => {
+      const answer = await this.rejecting.waiting.outcome(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
       if (answer) await this.overlays.close({ isRejected: true, loanConsentRej: answer.data });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    }
-    this.isSending.set(false);
+    });
   }
   private findRejection() {
     return this.web.loanConsentDetail({ input: { contractId: this.contractId() } }).pipe(
@@ -70,7 +63,7 @@ export class LoanConsentRejectedConfirmModalPage {
   }
 
   dismiss(): void {
-    void this.overlays.close(this.isOutdated || this.waiting.isUnsure() ? { isOutdated: true } : undefined);
+    void this.overlays.close(this.isOutdated || this.rejecting.waiting.isUnsure() ? { isOutdated: true } : undefined);
   }
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { fullDay } from '@app/core/dates';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -43,8 +42,8 @@ import { consentCode } from './consent-code';
     </ion-content>
     <app-act>
       <p>{{ 'code-comes-next' | notTranslate }}</p>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="button" [appBusy]="isSending()" (click)="loanConsentOtpNotification()">
+      <app-outcome [of]="sending" />
+      <button class="btn" type="button" [appBusy]="sending.isBusy()" (click)="loanConsentOtpNotification()">
         {{ 'send-me-the-code' | notTranslate }}
       </button>
     </app-act>
@@ -52,7 +51,7 @@ import { consentCode } from './consent-code';
 })
 export class LoanKycStatementPage extends ConsentStep {
   private readonly web = inject(WebService);
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending({ isQuiet: true });
   readonly textOf = chargeText;
 
   readonly about = computed((): Commitment => {
@@ -62,23 +61,15 @@ export class LoanKycStatementPage extends ConsentStep {
   });
   readonly charges = computed(() => chargesOf(this.loanConsent()));
   readonly showChargesDetails = signal(true);
-  readonly isSending = signal(false);
-  readonly failure = signal('');
 
   toggleChargesDetails(): void {
     this.showChargesDetails.set(!this.showChargesDetails());
   }
   async loanConsentOtpNotification(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
-      const isSent = await this.waiting.answer(this.web.loanConsentOtpNotification(consentCode(this, false)));
+    await this.sending.send(async () => {
+      const isSent = await this.sending.waiting.answer(this.web.loanConsentOtpNotification(consentCode(this, false)));
       if (isSent !== undefined) await this.openOtpScreen();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    }
-    this.isSending.set(false);
+    });
   }
   openOtpScreen(): Promise<void> {
     return this.goOn('LoanAcceptOtpModalPage');

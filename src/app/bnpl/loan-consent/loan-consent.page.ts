@@ -7,7 +7,8 @@ import { fullDay } from '@app/core/dates';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { Failure, isMissing, serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { Failure, isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
@@ -63,7 +64,6 @@ export class LoanConsentPage {
   readonly day = fullDay;
   readonly orderFactsOf = orderFactsOf;
   readonly chargeText = chargeText;
-  readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 
   readonly contractId = signal('');
@@ -77,9 +77,8 @@ export class LoanConsentPage {
   readonly isRejected = signal(false);
   readonly showLoader = signal(true);
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
   /** The statement of its costs is being written. */
-  readonly isAsking = signal(false);
+  readonly asking = new Sending({ isQuiet: true });
   /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
   private readonly paying = new AskAgain({
     ask: () =>
@@ -99,14 +98,14 @@ export class LoanConsentPage {
       this.isRejected.set(false);
     }
     this.contractId.set(contractId);
-    this.failure.set('');
+    this.asking.failure.set('');
     void this.loanConsentApi();
   }
   /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
   ionViewWillLeave(): void {
     this.loading.leave();
     this.paying.stop();
-    this.waiting.leave();
+    this.asking.waiting.leave();
   }
 
   get status(): string {
@@ -178,29 +177,21 @@ export class LoanConsentPage {
   async openAcceptConsent(): Promise<void> {
     const contractId = this.contractId();
     const loanConsent = this.loanConsent();
-    if (this.isAsking() || !loanConsent || !this.canDecide) return;
+    if (!loanConsent || !this.canDecide) return;
     // The code goes to whoever signs for the business.
     if (isPrimaryUser() && !(await this.phone.isKnown())) return;
-    this.isAsking.set(true);
-    this.failure.set('');
-    this.loanConsentKfs = undefined;
-    try {
-      const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
-      // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
-      const both = this.web
-        .loanConsentKfsData({ input })
-        .pipe(
-          switchMap(({ data: statement }) =>
-            this.web.loanConsentDetail({ input: { contractId } }).pipe(map(({ data: record }) => ({ statement, record }))),
-          ),
-        );
-      const answer = await this.waiting.answer(both);
-      if (answer) this.show(answer.record);
-      this.loanConsentKfs = answer?.statement;
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    }
-    this.isAsking.set(false);
+    const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
+    // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
+    const both = this.web
+      .loanConsentKfsData({ input })
+      .pipe(
+        switchMap(({ data: statement }) =>
+          this.web.loanConsentDetail({ input: { contractId } }).pipe(map(({ data: record }) => ({ statement, record }))),
+        ),
+      );
+    const answer = await this.asking.send(both);
+    if (answer) this.show(answer.record);
+    this.loanConsentKfs = answer?.statement;
     const { loanConsentKfs } = this;
     if (!loanConsentKfs || !this.canDecide) return;
     // The way to the signature is left by its cross only, and never by accident.

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { Failure, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -43,7 +44,7 @@ export class RepayLoanDetailPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly loading = new PagePatience();
-  readonly waiting = new PagePatience();
+  readonly asking = new Sending({ isQuiet: true });
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
@@ -54,12 +55,10 @@ export class RepayLoanDetailPage {
   readonly repaymentObject = signal<(Drawing & ReturnType<typeof factsOf>) | undefined>(undefined);
   /** What is still owed. */
   owed?: number;
-  readonly buttonDisable = signal(false);
   readonly showLoader = signal(true);
   /** Why it can't be repaid now. */
   readonly disclaimerText = signal('');
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
 
   /** After a repayment less is owed, or nothing. */
   ionViewWillEnter(): void {
@@ -70,14 +69,14 @@ export class RepayLoanDetailPage {
   }
   /** The question how much must not open over another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.asking.waiting.leave();
   }
 
   async getRepaymentLoanDetails(): Promise<void> {
     this.loading.leave();
     this.showLoader.set(!this.repaymentObject());
     this.error.set(undefined);
-    this.failure.set('');
+    this.asking.failure.set('');
     const loanId = this.loanId();
     const details = this.loans
       .getLoanRepaymentDetails({ input: { loanId, calculateRepaymentDetails: true } })
@@ -120,23 +119,22 @@ export class RepayLoanDetailPage {
   /** The lender says first whether their books are ready for it. */
   async navigateToChooseAmount(): Promise<void> {
     const { rePaymentLoanDetails: details } = this;
-    if (this.buttonDisable() || !details) return;
+    if (!details) return;
     if (!this.canRepay) return this.openList();
-    this.buttonDisable.set(true);
-    this.failure.set('');
     const input = {
       loanId: this.loanId(),
       userId: storage.text('systemUserId'),
       totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed ?? ''),
     };
-    try {
-      const isReady = await this.waiting.answer(this.loans.getValidateAndReconcileLoan({ input }));
-      if (isReady !== undefined) void this.chooseAmount(details);
-    } catch (failure) {
-      if (isRefused(failure)) await this.getErrorMessage(failure);
-      else this.failure.set(serverMessage(failure));
-    }
-    this.buttonDisable.set(false);
+    await this.asking.send(async () => {
+      try {
+        const isReady = await this.asking.waiting.answer(this.loans.getValidateAndReconcileLoan({ input }));
+        if (isReady !== undefined) void this.chooseAmount(details);
+      } catch (failure) {
+        if (!isRefused(failure)) throw failure;
+        await this.getErrorMessage(failure);
+      }
+    });
   }
   private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
     const repaymentDetails = {

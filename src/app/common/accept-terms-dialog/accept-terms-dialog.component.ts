@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { PipeModule } from '@app/pipe.module';
 import type { ConsentStatus } from '@app/records/app';
 import { OrdersService } from '@app/services/orders.service';
 import { Terms } from '@app/services/terms.service';
-import { UtilService } from '@app/services/util.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 
@@ -16,48 +16,36 @@ import { DialogComponent } from '@app/ui/dialog.component';
   template: `<app-dialog [title]="'terms-have-changed' | notTranslate">
     <p>{{ 'terms-have-changed-text' | notTranslate }}</p>
     <label class="check">
-      <input type="checkbox" [disabled]="isSaving()" (change)="checkboxClick($event)" />
+      <input type="checkbox" [disabled]="saving.isBusy()" (change)="checkboxClick($event)" />
       <span>
         {{ 'i-have-read-and-accept-the' | notTranslate }}
         <a href="" (click)="terms.open($event)">{{ 'terms-and-conditions' | notTranslate }}</a>
       </span>
     </label>
-    <button class="btn" type="button" [appBusy]="isSaving()" [disabled]="accept_dis_btn()" (click)="termsCondition()">
+    <button class="btn" type="button" [appBusy]="saving.isBusy()" [disabled]="accept_dis_btn()" (click)="termsCondition()">
       {{ 'accept' | notTranslate }}
     </button>
   </app-dialog>`,
 })
 export class AcceptTermsDialogComponent {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   readonly terms = inject(Terms);
   private readonly dialog = new Dialog<{ termsConditionValue: ConsentStatus }>();
   readonly data = this.dialog.data;
 
   readonly accept_dis_btn = signal(true);
-  readonly isSaving = signal(false);
+  readonly saving = new Sending({ say: tapMessage });
 
   checkboxClick({ target }: Event): void {
     this.accept_dis_btn.set(!(target as HTMLInputElement).checked);
   }
 
-  termsCondition(): void {
-    if (this.isSaving()) return;
-    this.isSaving.set(true);
-    this.accept_dis_btn.set(true);
-    this.orders
-      .saveTermsCondition({
-        document_version: this.data.termsConditionValue.current_available_version,
-        document_name: 'Terms and condition',
-        approval_status: 'Approved',
-      })
-      .subscribe({
-        next: () => this.dialog.close(),
-        error: (failure: unknown) => {
-          this.isSaving.set(false);
-          this.accept_dis_btn.set(false);
-          void this.util.presentToast(tapMessage(failure));
-        },
-      });
+  async termsCondition(): Promise<void> {
+    const consent = {
+      document_version: this.data.termsConditionValue.current_available_version,
+      document_name: 'Terms and condition',
+      approval_status: 'Approved',
+    } as const;
+    if ((await this.saving.send(this.orders.saveTermsCondition(consent))) !== undefined) this.dialog.close();
   }
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
-
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
@@ -12,6 +11,7 @@ import { PipeModule } from '@app/pipe.module';
 import type { Category, Choice, Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { WebService } from '@app/services/web.service';
+import type { FilterTab } from '@app/ui/market-filter';
 import { PickerComponent } from '@app/ui/picker.component';
 import { TabDirective } from '@app/ui/tab.directive';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
@@ -44,7 +44,7 @@ type Choices = 'selected_country' | 'selected_category' | 'selected_sub_category
 
 /** One kind of choice: its list, and the field that holds it. */
 interface Tab {
-  key: 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
+  key: FilterTab;
   word: string;
   list: PagedList<Row>;
   choice: Choices;

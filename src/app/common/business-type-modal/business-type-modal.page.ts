@@ -1,9 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { LegalTypesComponent } from '@app/directors/legal-types.component';
@@ -32,7 +30,7 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
         <app-legal-types
           withoutCount
           [type]="legalType()"
-          [disabled]="isSaving()"
+          [disabled]="saving.isBusy()"
           [hint]="'kind-decides-documents' | notTranslate"
           (typeChange)="selectedBusinessType($event)"
         />
@@ -40,8 +38,8 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
       <app-hosted-guide [load]="overViewDetails" />
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="button" [appBusy]="isSaving()" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
+      <app-outcome [of]="saving" />
+      <button class="btn" type="button" [appBusy]="saving.isBusy()" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -55,10 +53,8 @@ export class BusinessTypeModalPage {
   private readonly way = new WayOut();
 
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending({ isQuiet: true });
   readonly legalType = signal<LegalType | undefined>(undefined);
-  readonly isSaving = signal(false);
-  readonly failure = signal('');
 
   selectedBusinessType(type?: LegalType): void {
     this.legalType.set(type);
@@ -67,17 +63,7 @@ export class BusinessTypeModalPage {
   async navigatePGForm(): Promise<void> {
     const { legal_type_key: task_key, _id: businessTypeId } = this.legalType() ?? {};
     if (!task_key || !businessTypeId) return void this.util.presentToast(translate('kindly select your business type'));
-    if (this.isSaving()) return;
-    this.isSaving.set(true);
-    this.failure.set('');
-    try {
-      if (!(await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessTypeId }).pipe(map(() => true))))) return;
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      return;
-    } finally {
-      this.isSaving.set(false);
-    }
+    if ((await this.saving.send(this.web.updateLegalType({ legalTypeId: businessTypeId }))) === undefined) return;
     await this.way.out();
     const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);

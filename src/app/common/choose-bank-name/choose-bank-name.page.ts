@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -35,38 +35,28 @@ export class ChooseBankNamePage {
   readonly answer = signal<string | undefined>(undefined);
   /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
   readonly answered = signal<CreditReport | undefined>(undefined);
-  readonly isSending = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending({ say: tapMessage });
 
   answerChange(answer: string): void {
     this.answer.set(this.crifData()?.answers?.find(known => known === answer));
   }
 
   async answerSubmit(): Promise<void> {
-    if (this.isSending()) return;
     const answer = this.answer();
     if (!answer) return void this.util.presentToast(translate('Choose any one option'));
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
+    await this.sending.send(async () => {
       const { orderId = '', reportId = '' } = this.crifData() ?? {};
       const input = { orderId, reportId, answer, cbrAgency: 'crif' } as const;
-      this.answered.set(this.answered() ?? (await this.waiting.answer(this.web.getCbReportQuestionary({ input })))?.data);
+      this.answered.set(this.answered() ?? (await this.sending.waiting.answer(this.web.getCbReportQuestionary({ input })))?.data);
       const answered = this.answered();
       if (answered) await this.crifStatusStoreProfile(answered);
-    } catch (failure) {
-      this.failure.set(tapMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
-    this.isSending.set(false);
+    });
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;
     const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status }).pipe(map(() => true));
     // Whoever has closed the page meanwhile may have another one before them.
-    if (await this.waiting.answer(stored)) await this.overlays.close(crifData);
+    if (await this.sending.waiting.answer(stored)) await this.overlays.close(crifData);
   }
 
   dismiss(): void {

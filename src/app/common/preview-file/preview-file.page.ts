@@ -1,6 +1,7 @@
 import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { fileKind, fileName, Files } from '@app/device/files';
 import { UtilService } from '@app/services/util.service';
@@ -46,7 +47,7 @@ export class PreviewFilePage implements OnInit, OnDestroy {
   readonly isLost = signal(false);
   /** The picture has arrived. */
   readonly isDrawn = signal(false);
-  readonly isSaving = signal(false);
+  readonly saving = new Sending({ say: failure => serverMessage(failure, translate('file-not-saved')) });
 
   ngOnInit(): void {
     const name = this.file().name ?? '';
@@ -83,18 +84,13 @@ export class PreviewFilePage implements OnInit, OnDestroy {
 
   /** Hands a file that can't be shown here over to the phone, which may have an app for it. */
   async save(): Promise<void> {
-    this.isSaving.set(true);
-    try {
+    await this.saving.send(async () => {
       const shown = this.shown();
       const saved = await (typeof shown === 'string' ? this.files.saveFrom(shown, this.title()) : this.files.save(shown, this.title()));
       void this.util.presentToast(translate('file-saved'));
       // Without an app for it the file stays among the downloads.
       await this.files.open(saved).catch(() => undefined);
-    } catch (failure) {
-      void this.util.presentToast(serverMessage(failure, translate('file-not-saved')));
-    } finally {
-      this.isSaving.set(false);
-    }
+    });
   }
 
   dismiss(): void {

@@ -1,6 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { inLanguage } from '@app/core/words';
@@ -26,7 +27,7 @@ export class WebAppNavigateModalPage implements OnInit {
   readonly profile = storage.record('sn-org-profile');
   readonly email = storage.text('sign_up');
   private webUrl?: Hosted<{ url: string }>;
-  readonly isLoading = signal(false);
+  readonly opening = new Sending({ say: tapMessage });
 
   ngOnInit(): void {
     void this.webAppNavigation().catch(() => undefined); // The button asks again.
@@ -39,15 +40,10 @@ export class WebAppNavigateModalPage implements OnInit {
     this.webUrl = await firstValueFrom(this.voriz.vorizZoltraService<{ url: string }>({ type: 'web_url' }));
   }
   async webAppNavigate(): Promise<void> {
-    this.isLoading.set(true);
-    try {
+    await this.opening.send(async () => {
       if (!this.webUrl) await this.webAppNavigation();
       if (this.webUrl) this.outside.open(inLanguage(this.webUrl.value.url));
-    } catch (failure) {
-      void this.util.presentToast(tapMessage(failure));
-    } finally {
-      this.isLoading.set(false);
-    }
+    });
   }
   doLogout(): void {
     this.util.clearCookie();

@@ -133,8 +133,8 @@ export class DirectorsKycVerificationPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Add_director_CTA, { buttonName: 'Tap on Add Director', sourcePage: 'directors kyc ' });
     const entries = this.entries();
     if (!entries.length) return void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
-    const known = entries.map(({ director }) => director.invitedUserDetails?.email?.email);
-    await this.overlays.modal<true>('EditDirectorInfoPage', { known: known.filter(Boolean) });
+    const known = entries.flatMap(({ director }) => director.invitedUserDetails?.email?.email || []);
+    await this.overlays.modal<true>('EditDirectorInfoPage', { known });
     this.list.restart();
   }
 

@@ -1,5 +1,6 @@
-import { Component, ElementRef, inject, input, type OnDestroy, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnDestroy } from '@angular/core';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -25,8 +26,8 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
     </ion-content>
     <app-act>
       <p class="dim">{{ 'what-happens-to-director' | notTranslate }}</p>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="submit" form="director" [appBusy]="isShow()">{{ 'invite-director' | notTranslate }}</button>
+      <app-outcome [of]="inviting" />
+      <button class="btn" type="submit" form="director" [appBusy]="inviting.isBusy()">{{ 'invite-director' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -38,10 +39,8 @@ export class EditDirectorInfoPage implements OnDestroy {
   /** The addresses of those who are directors already: an invitation to one of them would only remind them. */
   readonly known = input<readonly string[]>([]);
   readonly addDirectorForm = directorForm();
-  readonly waiting = new Patience();
+  readonly inviting = new Sending({ say: failure => this.told(serverMessage(failure)), waiting: new Patience() });
   readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
-  readonly isShow = signal(false);
-  readonly failure = signal('');
   private isGone = false;
 
   /** An invitation on its way goes on, and its outcome is told wherever the user is by then. */
@@ -56,28 +55,21 @@ export class EditDirectorInfoPage implements OnDestroy {
 
   /** Inviting somebody a second time only reminds them, so nothing is lost by another try. */
   async inviteDirector(): Promise<void> {
-    if (this.isShow() || !isRight(this.addDirectorForm, this.page)) return;
+    if (!isRight(this.addDirectorForm, this.page)) return;
     if (this.emailError) return showFirstError(this.page);
-    this.isShow.set(true);
-    this.failure.set('');
-    try {
-      const answer = await this.waiting.answer(
+    await this.inviting.send(async () => {
+      const answer = await this.inviting.waiting.answer(
         this.malaysia.inviteDirectors({ ownerData: [ownerEntry(this.addDirectorForm)], sendInvite: true }),
       );
       if (!answer) return;
-      this.failure.set(notInvited(answer));
-      if (this.failure()) return this.tellFailure();
-      if (this.isGone) void this.util.presentToast(translate('director-is-invited'));
+      const failed = notInvited(answer);
+      if (failed) this.inviting.refuse(this.told(failed));
+      else if (this.isGone) void this.util.presentToast(translate('director-is-invited'));
       else await this.way.done(true);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      this.tellFailure();
-    } finally {
-      this.isShow.set(false);
-    }
+    });
   }
-  private tellFailure(): void {
-    void this.util.presentToast(this.isGone ? `${translate('add-a-director')}: ${this.failure()}` : this.failure());
+  private told(failure: string): string {
+    return this.isGone ? `${translate('add-a-director')}: ${failure}` : failure;
   }
   remove(): void {
     void this.way.out();

@@ -6,6 +6,7 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -65,14 +66,15 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly steps = [translate('your-business'), translate('directors')];
   readonly directorsDetailForm = new FormGroup({ directors: new FormArray<DirectorForm>([]) });
   private readonly draft = new Draft<Typed>('MpBusinessTypePage');
-  readonly waiting = new Patience();
+  readonly inviting = new Sending({
+    say: failure => (this.isGone ? `${translate('directors')}: ` : '') + serverMessage(failure),
+    waiting: new Patience(),
+  });
   readonly way = new WayOut();
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
   readonly businessType = signal<LegalType | undefined>(undefined);
   readonly directorCount = signal('1');
   readonly isDirectorApplied = signal(true);
-  readonly isBtnDisabled = signal(false);
-  readonly failure = signal('');
   private isGone = false;
   private kyc_url?: string;
   /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
@@ -184,7 +186,7 @@ export class MpBusinessTypePage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.SsmDocumentHelpSupportPage}`);
   }
   back(): void {
-    if (this.tabs() === 'second_tab' && !this.isBtnDisabled()) this.tabs.set('first_tab');
+    if (this.tabs() === 'second_tab' && !this.inviting.isBusy()) this.tabs.set('first_tab');
     else void this.way.out();
   }
 
@@ -196,31 +198,21 @@ export class MpBusinessTypePage implements OnDestroy {
   }
 
   async getDirectorsDetail(): Promise<void> {
-    if (this.isBtnDisabled() || !isRight(this.directorsDetailForm, this.page)) return;
+    if (this.inviting.isBusy() || !isRight(this.directorsDetailForm, this.page)) return;
     if (this.directorControls.some(director => this.sameEmail(director))) return showFirstError(this.page);
-    this.isBtnDisabled.set(true);
-    this.failure.set('');
     this.report(TraderEventType.Send_KYC_invitation_CTA, 'Tap on send kyc invitation');
-    try {
-      const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
+    await this.inviting.send(async () => {
+      const answer = await this.inviting.waiting.answer(this.malaysia.inviteDirectors(this.body));
       if (!answer) return;
       const failed = notInvited(answer);
       const isRefused = answer.failesUserInvitationsList?.length === this.directorControls.length;
       if (!isRefused) this.draft.drop();
       if (this.isGone) return this.tellInvited(failed);
-      if (isRefused) {
-        this.failure.set(failed);
-        return void this.util.presentToast(failed);
-      }
+      if (isRefused) return this.inviting.refuse(failed);
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.isGone ? `${translate('directors')}: ${this.failure()}` : this.failure());
-    } finally {
-      this.isBtnDisabled.set(false);
-    }
+    });
   }
   private tellInvited(failed: string): void {
     this.util.isKycFormResume.next(true);

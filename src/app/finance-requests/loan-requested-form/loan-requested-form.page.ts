@@ -10,7 +10,8 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -79,6 +80,7 @@ export class LoanRequestedFormPage implements OnInit {
   readonly papers = new RequiredPapers(() => this.keepDraft());
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
   readonly waiting = new PagePatience();
+  readonly sending = new Sending({ waiting: this.waiting });
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
     'FinanceRequest',
     '',
@@ -106,11 +108,8 @@ export class LoanRequestedFormPage implements OnInit {
   /** The first step marks what it lacks. */
   readonly isTried = signal(false);
   readonly isReady = signal(false);
-  readonly isSending = signal(false);
   /** All of it, with its papers. */
   readonly isUnderWay = signal(false);
-  /** What the platform said of it last. */
-  private readonly refused = signal('');
   /** The user has asked for it, and hears what is missing as long as it is. */
   private readonly isAsked = signal(false);
   readonly error = signal<unknown>(undefined);
@@ -124,7 +123,7 @@ export class LoanRequestedFormPage implements OnInit {
     void this.load();
     // It was said of what stood there before.
     this.form.valueChanges.subscribe(() => {
-      this.refused.set('');
+      this.sending.failure.set('');
       this.keepDraft();
     });
   }
@@ -233,7 +232,7 @@ export class LoanRequestedFormPage implements OnInit {
     this.currentSlide.set(0);
   }
   get failure(): string {
-    return (this.isAsked() && !this.isSending() && this.missing) || this.refused();
+    return (this.isAsked() && !this.sending.isBusy() && this.missing) || this.sending.failure();
   }
   /** What is still missing on the second step. */
   private get missing(): string {
@@ -246,21 +245,18 @@ export class LoanRequestedFormPage implements OnInit {
   }
 
   async submitForm(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.refused.set('');
-    await this.papers.settled(this.tradeType());
-    // Whoever has closed the form meanwhile asks for nothing.
-    if (this.waiting.isOver) return;
-    const { missing } = this;
-    if (missing) {
-      this.isSending.set(false);
-      this.isAsked.set(true);
-      showFirstError(this.page);
-      return void this.util.presentToast(missing);
-    }
-    this.isUnderWay.set(true);
-    try {
+    if (this.sending.isBusy()) return;
+    await this.sending.send(async () => {
+      await this.papers.settled(this.tradeType());
+      // Whoever has closed the form meanwhile asks for nothing.
+      if (this.waiting.isOver) return;
+      const { missing } = this;
+      if (missing) {
+        this.isAsked.set(true);
+        showFirstError(this.page);
+        return void this.util.presentToast(missing);
+      }
+      this.isUnderWay.set(true);
       const id = this.loanRequestId();
       const message = await (id ? this.change(id) : this.send());
       if (!message) return;
@@ -268,14 +264,8 @@ export class LoanRequestedFormPage implements OnInit {
       this.draft.drop();
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
-    } catch (failure) {
-      const refused = serverMessage(failure);
-      this.refused.set(refused);
-      void this.util.presentToast(refused);
-    } finally {
-      this.isUnderWay.set(false);
-      this.isSending.set(false);
-    }
+    });
+    this.isUnderWay.set(false);
   }
   private get body(): FinanceRequestRecord {
     const { papers, currencyList, form } = this;

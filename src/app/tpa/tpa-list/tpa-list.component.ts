@@ -5,12 +5,11 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
-import { taskOf } from '@app/ui/task.component';
+import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 import { consentTo, openChanges, taskOfChange } from '../consent-on';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { PipeModule } from '@app/pipe.module';
-import { TaskComponent } from '@app/ui/task.component';
 
 const PAGE = 'Give Consent Detail Page';
 

@@ -1,7 +1,8 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { changesOf } from '@app/core/changes';
 import { Overlays } from '@app/core/overlays';
+import { Sending } from '@app/core/sending';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
@@ -79,8 +80,8 @@ export class BusinessPhotos {
   });
   readonly shop_office_media = new Uploads();
   readonly werehouse_media = new Uploads();
-  /** The logo is on its way. */
-  readonly isPicking = signal(false);
+  /** The logo. A failed upload says so itself. */
+  readonly uploading = new Sending({ isQuiet: true });
 
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -109,7 +110,7 @@ export class BusinessPhotos {
     return this.uploadPhotosForm.getRawValue();
   }
   get isSending(): boolean {
-    return this.isPicking() || this.shop_office_media.isSending || this.werehouse_media.isSending;
+    return this.uploading.isBusy() || this.shop_office_media.isSending || this.werehouse_media.isSending;
   }
 
   /** `later`: what was saved on the platform and not sent. */
@@ -151,22 +152,17 @@ export class BusinessPhotos {
 
   /** The logo. */
   async pickImage(picked: () => void): Promise<void> {
-    if (this.isPicking()) return;
+    if (this.uploading.isBusy()) return;
     const picture = await this.util.imagePicker();
     if (!picture) return;
-    this.isPicking.set(true);
-    const upload = this.util.uploadBase64File(picture);
-    void this.util.presentToast(translate('Upload in progress...'), upload);
-    try {
+    await this.uploading.send(async () => {
+      const upload = this.util.uploadBase64File(picture);
+      void this.util.presentToast(translate('Upload in progress...'), upload);
       const { mediaId: media_id, mediaURL } = await upload;
       picked();
       this.uploadPhotosForm.controls.organization_Logo.setValue([{ media_id, mediaURL, type: PHOTO }]);
       this.uploadPhotosForm.markAsDirty();
-    } catch {
-      // The upload has said so itself.
-    } finally {
-      this.isPicking.set(false);
-    }
+    });
   }
   async profileCover(): Promise<void> {
     const { cover_picture } = this.uploadPhotosForm.controls;

@@ -1,11 +1,13 @@
 import { inject, signal } from '@angular/core';
+import { Sending } from '@app/core/sending';
 import type { MediaItem } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
 /** The covers of a business while they are edited, as `app-covers` shows them: the newest first. */
 export class Covers {
   readonly media = signal<MediaItem[]>([]);
-  readonly isUploading = signal(false);
+  /** A failed upload says so itself. */
+  readonly uploading = new Sending({ isQuiet: true });
   /** Something was added or removed, and not saved. */
   readonly isChanged = signal(false);
   private readonly util = inject(UtilService);
@@ -17,19 +19,12 @@ export class Covers {
     this.isChanged.set(false);
   }
   async pickImage(): Promise<void> {
-    if (this.isUploading()) return;
+    if (this.uploading.isBusy()) return;
     const picture = await this.util.imagePicker();
-    if (!picture) return;
-    this.isUploading.set(true);
-    try {
-      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
-      this.media.update(media => [{ media_id, mediaURL, type: this.type }, ...media]);
-      this.isChanged.set(true);
-    } catch {
-      // The upload has said so itself.
-    } finally {
-      this.isUploading.set(false);
-    }
+    const file = picture && (await this.uploading.send(() => this.util.uploadBase64File(picture)));
+    if (!file) return;
+    this.media.update(media => [{ media_id: file.mediaId, mediaURL: file.mediaURL, type: this.type }, ...media]);
+    this.isChanged.set(true);
   }
   deletemedia(index: number): void {
     this.media.update(media => media.filter((_, i) => i !== index));

@@ -24,7 +24,10 @@ beforeEach(() => localStorage.clear());
 it('asks first for what stands on top, and of a guest nothing about a business', () => {
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([
-    ...['getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails', 'load', 'getKycBanner', 'getBankStatementBanner'],
+    'getPendingTasks',
+    'contractTransactionHistory',
+    'getMultiLOCLoanDetails',
+    'load',
   ]);
   // Whoever has no business has none in their services either.
   expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory']);

@@ -24,11 +24,11 @@ export const HOME_STEPS = {
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.quiet.load()),
-    when(signedIn, home => home.checks.getKycBanner()),
-    when(signedIn, home => home.checks.getBankStatementBanner()),
   ],
   /** Once the top of the page is drawn: what stands below it. */
   drawn: [
+    when(signedIn, home => home.checks.getKycBanner()),
+    when(signedIn, home => home.checks.getBankStatementBanner()),
     when(signedIn, home => home.money.getDisablePGOnboardingStatus()),
     when(signedIn, home => home.terms.getTermsStatus()),
     home => home.offers.homeCommerce(),

@@ -22,7 +22,7 @@ import { Place } from '@app/device/place';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { Turns } from '@app/ui/in-turn.directive';
+import { InTurnDirective, Turns } from '@app/ui/in-turn.directive';
 import type { WaitingCards } from '@app/ui/waiting-cards';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
@@ -51,7 +51,6 @@ import { HomeSlidesComponent } from './offers/home-slides.component';
 import { HomeTilesComponent } from './offers/home-tiles.component';
 import { HomeVideosComponent } from './offers/home-videos.component';
 import { IDNListPage } from '../IDN/idn-list/idn-list.page';
-import { InTurnDirective } from '@app/ui/in-turn.directive';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { ToComeComponent } from '@app/ui/to-come.component';
 import { TpaListComponent } from '@app/tpa/tpa-list/tpa-list.component';
@@ -229,7 +228,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   /** Also while another page shows, when a KYC has gone on there. */
   private enter(): void {
     this.records.read();
-    if (this.records.token()) this.util.getBucketDetails();
+    if (this.records.token()) whenDrawn(() => this.util.getBucketDetails());
     const { snOrgProfile } = this.records;
     if (!snOrgProfile) return this.money.yourMoney();
     if (!this.auth.isServed(snOrgProfile))

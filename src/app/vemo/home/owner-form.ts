@@ -1,5 +1,6 @@
-import { Directive, ElementRef, inject, signal } from '@angular/core';
+import { Directive, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { MediaItem, OwnerRecord } from '@app/records/people';
@@ -34,7 +35,7 @@ export abstract class OwnerForm {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** A photo is on its way, or all is handed back already. */
-  readonly dis_submit_btn = signal(false);
+  readonly sending = new Sending({ isQuiet: true });
   submitted = false;
 
   ionViewWillLeave(): void {
@@ -44,21 +45,17 @@ export abstract class OwnerForm {
 
   /** The photo stays with its owner, also when others are taken away meanwhile. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
-    if (this.dis_submit_btn()) return;
+    if (this.sending.isBusy()) return;
     const picture = await this.util.imagePicker();
-    if (!picture || this.dis_submit_btn()) return;
-    this.dis_submit_btn.set(true);
-    try {
+    if (!picture) return;
+    // A failed upload says so itself.
+    await this.sending.send(async () => {
       const upload = this.util.uploadBase64File(picture);
       void this.util.presentToast(translate('Upload in progress...'), upload);
       const { mediaId: media_id, mediaURL } = await upload;
       if (!media_id) return void this.util.presentToast(translate('something-went-wrong'));
       fields.controls.media.setValue({ media_id, mediaURL, type: 'display_picture' });
       fields.markAsDirty();
-    } catch {
-      // A failed upload has given its own message.
-    } finally {
-      this.dis_submit_btn.set(false);
-    }
+    });
   }
 }

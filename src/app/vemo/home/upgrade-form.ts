@@ -5,6 +5,7 @@ import { map, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
 import { BAR } from '@app/device/status-bar';
@@ -30,14 +31,12 @@ export abstract class UpgradeForm implements Leavable {
 
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key') || nextTierKey() || '';
   readonly checklist = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
-  readonly waiting = new Patience();
+  readonly sending = new Sending({ say: refusedChange, waiting: new Patience() });
 
   readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
   readonly error = signal<unknown>(undefined);
   /** Which of the two buttons is at work. */
   readonly working = signal<'draft' | 'submit' | undefined>(undefined);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
   /** Leaving is asked about until the platform has what was typed. */
   isSaveAsDraftOrSubmit = true;
   private readonly way = new WayOut({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
@@ -59,19 +58,15 @@ export abstract class UpgradeForm implements Leavable {
   /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
   protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => unknown): Promise<boolean> {
     this.working.set(button);
-    this.failure.set('');
-    try {
+    const isSent = await this.sending.send(async () => {
       // Nobody is taken back who has gone on.
-      if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
+      if (!(await this.sending.waiting.answer(request.pipe(map(() => true))))) return false;
       this.isSaveAsDraftOrSubmit = false;
       await done();
-    } catch (failure) {
-      this.failure.set(refusedChange(failure));
-      void this.util.presentToast(this.failure());
-      return false;
-    } finally {
-      this.working.set(undefined);
-    }
+      return true;
+    });
+    this.working.set(undefined);
+    if (!isSent) return false;
     // Whoever has gone on isn't taken elsewhere any more.
     if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
     return true;

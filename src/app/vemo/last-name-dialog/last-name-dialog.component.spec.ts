@@ -8,7 +8,7 @@ import { WebService } from '@app/services/web.service';
 import { storeMember } from '../../../test-session';
 import { LastNameDialogComponent } from './last-name-dialog.component';
 
-it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', () => {
+it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', async () => {
   storeMember();
   const modal = { dismiss: vi.fn() };
   const events = { triggerTraderEvent: vi.fn() };
@@ -38,16 +38,16 @@ it('saves a name of at least two letters each, reports it once, and stays open u
 
   web.updateUserDetails.mockReturnValue(throwError(() => ({ error: { message: 'Try later' } })));
   proceed('Anand', 'Kamath');
-  expect(util.presentToast).toHaveBeenCalledWith('Try later');
+  await vi.waitFor(() => expect(util.presentToast).toHaveBeenCalledWith('Try later'));
   expect(modal.dismiss).not.toHaveBeenCalled();
 
   const user = { _id: 'u1', last_login_at: '2026-12-23' };
   web.updateUserDetails.mockReturnValue(of({ user }));
   proceed('Anand', 'Kamath');
+  await vi.waitFor(() => expect(modal.dismiss).toHaveBeenCalledExactlyOnceWith(true));
   expect(web.updateUserDetails).toHaveBeenLastCalledWith({ first_name: 'Anand', last_name: 'Kamath' }, 'u1');
   expect(storage.record('user_cred')).toEqual(user);
   expect(events.triggerTraderEvent).toHaveBeenCalledOnce();
-  expect(modal.dismiss).toHaveBeenCalledExactlyOnceWith(true);
 
   page.querySelector<HTMLButtonElement>('button[aria-label]')!.click();
   expect(modal.dismiss).toHaveBeenLastCalledWith(false);

@@ -1,14 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { Dialog } from '@app/core/dialog';
 import { Draft } from '@app/core/draft';
-import { serverMessage } from '@app/core/server-message';
+import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -31,7 +31,6 @@ interface Names {
 })
 export class LastNameDialogComponent {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = new Dialog();
   private readonly form = inject(NonNullableFormBuilder);
@@ -45,30 +44,23 @@ export class LastNameDialogComponent {
   });
   readonly errors = { minlength: translate('at-least-two-letters') };
   isUserFromSubmitted = false;
-  readonly dis_genotp_btn = signal(false);
+  readonly saving = new Sending({ waiting: new Patience() });
 
   constructor() {
     this.name_form.valueChanges.subscribe(() => this.typed.keep(this.name_form.getRawValue()));
   }
 
-  validateUserDetail(valid: boolean, value: Names): void {
+  async validateUserDetail(valid: boolean, value: Names): Promise<void> {
     this.isUserFromSubmitted = true;
     this.name_form.markAllAsTouched();
-    if (!valid || this.dis_genotp_btn()) return;
-    this.dis_genotp_btn.set(true);
-    this.web.updateUserDetails({ first_name: value.firstName, last_name: value.lastName }, this.user_cred?._id ?? '').subscribe({
-      next: ({ user }) => {
-        this.dis_genotp_btn.set(false);
-        storage.setRecord('user_cred', user);
-        this.typed.drop();
-        this.proceedNameEvent();
-        this.close(true);
-      },
-      error: (failure: unknown) => {
-        this.dis_genotp_btn.set(false);
-        void this.util.presentToast(serverMessage(failure));
-      },
-    });
+    if (!valid) return;
+    const names = { first_name: value.firstName, last_name: value.lastName };
+    const saved = await this.saving.send(this.web.updateUserDetails(names, this.user_cred?._id ?? ''));
+    if (!saved) return;
+    storage.setRecord('user_cred', saved.user);
+    this.typed.drop();
+    this.proceedNameEvent();
+    this.close(true);
   }
   close(value: boolean): void {
     this.dialog.close(value);

@@ -262,8 +262,8 @@ export class RequirementActions {
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
     // The reasons to choose from are for members.
     if (!this.gate.isSignedIn()) return;
-    const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
-    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
+    const subject = { source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
+    await this.overlays.modal('ReportListPage', { type: 'Requirements', ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
     if (!this.host.isBusinessPage || isOwn(requirement)) this._aws.triggerTraderEvent('Share');

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, type OnDestroy, type Signal, signal } from '@angular/core';
+import { computed, Directive, ElementRef, inject, type OnDestroy, type Signal, signal } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map, merge, type Observable, type Subscription, tap } from 'rxjs';
@@ -8,6 +8,7 @@ import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { isMissing, serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import type { WayOut } from '@app/core/way-out';
@@ -68,13 +69,14 @@ export abstract class TradeForm implements OnDestroy {
 
   /** From the first try to send on, every field says what it misses. */
   readonly submitted = signal(false);
-  /** It is on its way. */
-  readonly disable_submit_btn = signal(false);
-  /** All of it, files and all: nothing that is changed now would go with it. */
-  readonly isUnderWay = signal(false);
   readonly waiting = new Patience();
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
+  readonly saving = new Sending({
+    waiting: this.waiting,
+    // Whoever has gone on reads what it is about.
+    say: failure => (this.isGone ? `${translate(this.heading)}: ` : '') + serverMessage(failure),
+  });
+  /** All of it, files and all: nothing that is changed now would go with it. */
+  readonly isUnderWay = computed(() => this.saving.isBusy() && !this.uploads?.isSending);
   /** The form came back as its user left it. */
   readonly isRestored = signal(false);
 
@@ -136,7 +138,7 @@ export abstract class TradeForm implements OnDestroy {
     this.draft?.drop();
     this.isRestored.set(false);
     this.submitted.set(false);
-    this.failure.set('');
+    this.saving.failure.set('');
   }
 
   // What is picked
@@ -177,9 +179,7 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Waits for the files that are still on their way. Those that failed are for the user to decide on. */
   protected async filesAreThere(): Promise<boolean> {
-    this.disable_submit_btn.set(true);
-    await this.uploads?.settled();
-    this.disable_submit_btn.set(false);
+    await this.saving.send(async () => this.uploads?.settled());
     if (!this.uploads?.hasFailed) return true;
     void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     return false;
@@ -187,25 +187,13 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Nothing when it was refused: the user has read why, and all they wrote is still there. */
   protected async send<T>(sending: Promise<T | undefined>): Promise<{ answer?: T; isGone: boolean } | undefined> {
-    this.isUnderWay.set(true);
-    this.disable_submit_btn.set(true);
-    this.failure.set('');
     this.keep();
-    try {
+    return this.saving.send(async () => {
       const answer = await sending;
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
-    } catch (failure) {
-      if (!this.isGone) this.keep();
-      const why = serverMessage(failure);
-      this.failure.set(why);
-      void this.util.presentToast(this.isGone ? `${translate(this.heading)}: ${why}` : why);
-      return undefined;
-    } finally {
-      this.isUnderWay.set(false);
-      this.disable_submit_btn.set(false);
-    }
+    });
   }
 }
 

@@ -113,7 +113,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn()) return;
+    if (this.saving.isBusy()) return;
     const { next } = this.table().report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();
@@ -134,7 +134,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   tabswitch(step: number): void {
     this.tabs.set(TABS[step]);
     this.submitted.set(false);
-    this.failure.set('');
+    this.saving.failure.set('');
     this.keep();
     void this.page.querySelector('ion-content')?.scrollToTop();
     this.findPorts();

@@ -2,7 +2,6 @@ import { type ValidatorFn, Validators } from '@angular/forms';
 import { emailRules } from '@app/core/email';
 import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import { notBlank } from '@app/core/not-blank';
-import type { ModalKey } from '@app/core/modals';
 import type { Uploaded } from '@app/core/uploads';
 import type { Country, Port } from '@app/records/lists';
 import type { Organization, Profile } from '@app/records/people';
@@ -68,7 +67,13 @@ export interface Step {
 }
 
 export interface ServiceForm {
-  page: ModalKey;
+  page:
+    | 'CustomisedEscrowFormPage'
+    | 'PostShipmentFinanceFormPage'
+    | 'FrieghtForwardingFormPage'
+    | 'QualityInspectionFormPage'
+    | 'TransactionInsuranceFormPage'
+    | 'BusinessVerificationFormPage';
   title: string;
   /** The button that sends it. */
   send: string;

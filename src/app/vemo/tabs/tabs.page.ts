@@ -12,10 +12,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import type { Look } from '@app/ui/look-head.component';
-import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { TabFrame } from '@app/ui/tab-frame';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { TabBarComponent } from '@app/ui/tab-bar.component';
 
 /** The chat client is large: it waits until the first page is there. */
 const CHAT_START = 2000;

@@ -3,8 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -76,7 +75,8 @@ export class DocumentCompleteListPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new HostedSigning();
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending({ isQuiet: true });
+  private readonly waiting = this.sending.waiting;
   readonly home = routingURL.HomePage;
   /** Everybody else only sees how it stands. */
   readonly isPrimary = isPrimaryUser();
@@ -86,11 +86,9 @@ export class DocumentCompleteListPage {
   private lenderId = USUAL_LENDER;
   readonly stateData = signal<Awaited<ReturnType<LoanHelperService['useLenderDocs']>> | undefined>(undefined);
   readonly showLoader = signal(true);
-  readonly disableAfterSuccess = signal(false);
   /** Which of its buttons waits for an answer. */
   readonly busy = signal('');
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
   /** What was signed or handed in is decided a little later. */
   private readonly asking = new AskAgain({
     ask: () => from(this.docRecollectionCheck()).pipe(map(() => (this.isBeingChecked ? undefined : true))),
@@ -99,7 +97,7 @@ export class DocumentCompleteListPage {
   });
 
   ionViewWillEnter(): void {
-    this.failure.set('');
+    this.sending.failure.set('');
     void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
     const userId = storage.text('systemUserId');
@@ -216,12 +214,7 @@ export class DocumentCompleteListPage {
   private async during(name: string, work: () => Promise<unknown>): Promise<void> {
     if (this.busy()) return;
     this.busy.set(name);
-    this.failure.set('');
-    try {
-      await work();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    }
+    await this.sending.send(work);
     this.busy.set('');
   }
   handleAgreementStart(): Promise<void> {
@@ -282,10 +275,8 @@ export class DocumentCompleteListPage {
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };
       if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true))))) return;
-      this.disableAfterSuccess.set(true);
       void this.util.presentToast(translate('Documents submitted successfully'));
       await this.nav.navigateBack(`/${routingURL.HomePage}`);
-      this.disableAfterSuccess.set(false);
     });
   }
   placeOrder(): void {

@@ -51,7 +51,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   readonly request = new LoanRequest();
-  private readonly waiting = this.request.waiting;
+  private readonly waiting = this.request.sending.waiting;
 
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly systemUserId = primaryUser('_id');

@@ -44,8 +44,8 @@ interface LoanReview {
     </ion-content>
     <app-act>
       <p>{{ 'lender-answers-in-chat' | notTranslate }}</p>
-      <app-outcome [waiting]="request.waiting" [failure]="request.failure()" />
-      <button class="btn" type="button" [appBusy]="request.isSending()" (click)="submitReq()">
+      <app-outcome [of]="request.sending" />
+      <button class="btn" type="button" [appBusy]="request.sending.isBusy()" (click)="submitReq()">
         {{ say('ask-for-amount', { amount: currency + ' ' + text(data()?.loanAmt) }) }}
       </button>
     </app-act>

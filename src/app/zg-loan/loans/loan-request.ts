@@ -1,9 +1,10 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { isSameAmount, sumText } from '@app/core/money';
+import { Sending } from '@app/core/sending';
 import { SentOnce } from '@app/core/sent-once';
-import { Failure, serverMessage } from '@app/core/server-message';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanRequestBody, LoanTerms } from '@app/records/credit';
@@ -73,9 +74,7 @@ export class LoanRequest {
       isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays) === loanData.tenureDays,
   });
-  readonly waiting = this.once.waiting;
-  readonly isSending = signal(false);
-  readonly failure = signal('');
+  readonly sending = new Sending({ isQuiet: true, waiting: this.once.waiting });
 
   /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same; each kind is numbered apart. */
   private asked() {
@@ -100,33 +99,25 @@ export class LoanRequest {
   }
 
   /** `made` closes what lies over the page, before the user is led on. */
-  async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
-    if (this.isSending()) return false;
+  async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown>): Promise<void> {
+    if (this.sending.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
+    await this.sending.send(async () => {
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
         if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
       };
       const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
-      if (!sent) return false;
+      if (!sent) return;
       await made();
       if (sent.isOther) this.tell(sent.found);
       else void this.util.presentToast(translate('Request submit successfully'));
       await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
       const room = sent.found ? sent.found.roomId : sent.answer;
       if (room && !sent.isOther) this.ways.chat(room);
-      return true;
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      return false;
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
   leave(): void {
-    this.waiting.leave();
+    this.sending.waiting.leave();
   }
 }

@@ -3,6 +3,7 @@ import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { GATEWAY_LEAST, toCoins } from '@app/core/money';
 import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { moneyMessage, serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
@@ -51,7 +52,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
-  readonly waiting = new PagePatience();
+  private readonly waiting = new PagePatience();
+  readonly paying = new Sending({ say: moneyMessage, isQuiet: true, waiting: this.waiting });
   readonly say = translate;
 
   readonly staticContent = signal<StaticContent | undefined>(undefined);
@@ -60,9 +62,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   readonly showNetBankingOption = signal(false);
   readonly zoltraPayActive = signal(false);
   readonly netBankingActive = signal(false);
-  readonly isPaying = signal(false);
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
   /** The bank has the money, and the lender hasn't heard of it. */
   readonly unreported = signal<GatewayEnd['now']>(undefined);
 
@@ -114,21 +114,21 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   async selectZoltraPay(): Promise<void> {
     this.zoltraPayActive.set(!this.zoltraPayActive());
     this.netBankingActive.set(false);
-    this.failure.set('');
+    this.paying.failure.set('');
     if (this.zoltraPayActive()) await this.getAccBalance();
   }
   selectNetBanking(): void {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: 'Loan Detail Page' });
     this.zoltraPayActive.set(false);
     this.netBankingActive.set(!this.netBankingActive());
-    this.failure.set('');
+    this.paying.failure.set('');
   }
   private async getAccBalance(): Promise<void> {
-    this.failure.set('');
+    this.paying.failure.set('');
     try {
       await this.waiting.answer(this.wallet.getBalance());
     } catch (failure) {
-      if (this.zoltraPayActive()) this.failure.set(serverMessage(failure));
+      if (this.zoltraPayActive()) this.paying.refuse(serverMessage(failure));
     }
   }
   async navigateZoltraPay(): Promise<void> {
@@ -138,16 +138,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
 
   async navigateOtp(): Promise<void> {
-    if (this.isPaying()) return;
+    if (this.paying.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
-    this.isPaying.set(true);
-    this.failure.set('');
-    try {
-      await (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan());
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-    }
-    this.isPaying.set(false);
+    await this.paying.send(() => (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan()));
   }
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.mayPay())) return;
@@ -247,23 +240,23 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       look: { amount, currency: this.sum.currency, description: '' },
     };
   }
+  async lookAgain(): Promise<void> {
+    await this.paying.send(() => this.razorpayCallBackURL());
+  }
   /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
-  async razorpayCallBackURL(): Promise<void> {
+  private async razorpayCallBackURL(): Promise<void> {
     const { order, outcome } = this.unreported()!;
     // The browser's Back closes this, and not the checkout.
     if (this.waiting.isOver) return this.gateway.reportQuietly(order, outcome);
-    this.isPaying.set(true);
-    this.failure.set('');
     try {
       const page = await this.waiting.answer(this.gateway.report(order, outcome));
       if (page === undefined) return;
       await this.overlays.close(MADE);
       if (page) await this.nav.navigateForward(`/${page.replace(/^\//, '')}`);
     } catch (failure) {
-      this.failure.set('paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text'));
+      this.paying.refuse('paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text'));
       if (!('paid' in outcome)) this.unreported.set(undefined);
     }
-    this.isPaying.set(false);
   }
 
   /** Over the repayment, which stays as it is. */
@@ -272,6 +265,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** Once the bank has the money, the page below has to look again. */
   leave(): void {
-    if (!this.isPaying()) this.dismiss(this.unreported() ? MADE : undefined);
+    if (!this.paying.isBusy()) this.dismiss(this.unreported() ? MADE : undefined);
   }
 }

@@ -2,13 +2,12 @@ import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { BankAccount, WalletAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -51,7 +50,7 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
           <span class="dim">{{ 'in-your-wallet' | notTranslate }}</span>
           <app-money class="sum" [amount]="vanAccountBalance()?.amount" currency="INR" />
         </span>
-        <button class="btn line slim auto" type="button" [appBusy]="amountLoader()" (click)="refreshWalletBalance()">
+        <button class="btn line slim auto" type="button" [appBusy]="looking.isBusy()" (click)="refreshWalletBalance()">
           <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Look again' | notTranslate }}
         </button>
       </div>
@@ -67,7 +66,6 @@ export class LoanZoltraPayDetailPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new PagePatience();
   readonly say = translate;
@@ -78,7 +76,7 @@ export class LoanZoltraPayDetailPage implements OnInit {
   readonly values = signal<CopyValue[]>([]);
   readonly defaultNumber = signal('');
   readonly showLoader = signal(true);
-  readonly amountLoader = signal(false);
+  readonly looking = new Sending();
   readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
@@ -111,13 +109,7 @@ export class LoanZoltraPayDetailPage implements OnInit {
     this.showLoader.set(false);
   }
   async refreshWalletBalance(): Promise<void> {
-    this.amountLoader.set(true);
-    try {
-      this.vanAccountBalance.set((await this.waiting.answer(this.balance())) ?? this.vanAccountBalance());
-    } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
-    }
-    this.amountLoader.set(false);
+    this.vanAccountBalance.set((await this.looking.send(this.balance())) ?? this.vanAccountBalance());
   }
 
   supportEvent(): void {

@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
 import { LoansService } from '@app/services/loans.service';
@@ -30,8 +30,10 @@ import { TARVEX } from '../loans/programmes';
       </section>
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="button" [appBusy]="isOpening()" (click)="tarvexNavigation()">{{ 'open-the-form' | notTranslate }}</button>
+      <app-outcome [of]="opening" />
+      <button class="btn" type="button" [appBusy]="opening.isBusy()" (click)="tarvexNavigation()">
+        {{ 'open-the-form' | notTranslate }}
+      </button>
     </app-act>
   `,
 })
@@ -41,13 +43,11 @@ export class TarvexNavPage implements OnInit {
 
   readonly title = TARVEX;
   readonly ways = inject(LoanWays);
-  readonly waiting = new PagePatience();
+  readonly opening = new Sending({ isQuiet: true });
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly limit = signal<number | undefined>(undefined);
   readonly currency = signal<string | undefined>(undefined);
   tarvexUrl = '';
-  readonly isOpening = signal(false);
-  readonly failure = signal('');
 
   ngOnInit(): void {
     void this.getSystemConfigValue().catch(() => undefined);
@@ -56,26 +56,19 @@ export class TarvexNavPage implements OnInit {
   }
 
   private async getLimit(): Promise<void> {
-    const answer = await this.waiting.answer(this.loans.getMalaysiaLimit());
+    const answer = await this.opening.waiting.answer(this.loans.getMalaysiaLimit());
     const entry = answer?.data[0];
     this.limit.set(entry?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
     this.currency.set(entry?.currency_code);
   }
   private async getSystemConfigValue(): Promise<void> {
-    const answer = await this.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
+    const answer = await this.opening.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';
   }
   async tarvexNavigation(): Promise<void> {
-    if (this.isOpening()) return;
-    this.isOpening.set(true);
-    this.failure.set('');
-    try {
+    await this.opening.send(async () => {
       if (!this.tarvexUrl) await this.getSystemConfigValue();
-      void this.outside.inApp(this.tarvexUrl).catch((failure: unknown) => this.failure.set(serverMessage(failure)));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    } finally {
-      this.isOpening.set(false);
-    }
+      void this.outside.inApp(this.tarvexUrl).catch((failure: unknown) => this.opening.refuse(serverMessage(failure)));
+    });
   }
 }

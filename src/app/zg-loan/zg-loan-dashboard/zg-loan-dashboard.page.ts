@@ -4,7 +4,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
-import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -294,7 +293,7 @@ export class ZgLoanDashboardPage implements OnInit {
   getMoneyNowList(): void {
     this.chooseProgramme('AvailableProgramListPage');
   }
-  private chooseProgramme(sheet: ModalKey): void {
+  private chooseProgramme(sheet: 'AvailableLoanProgramBottomSheetPage' | 'AvailableProgramListPage'): void {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_get_money_now, { buttonName: 'Get Money Now', sourcePage: PAGE });
     void this.overlays.modal(sheet);
   }

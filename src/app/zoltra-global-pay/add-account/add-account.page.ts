@@ -3,8 +3,7 @@ import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -58,11 +57,9 @@ export class AddAccountPage {
     { validators: sameNumber },
   );
   readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
-  readonly waiting = new PagePatience();
+  readonly adding = new Sending();
   readonly way = new WayOut({ home: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   readonly submitted = signal(false);
-  readonly dis_save_btn = signal(false);
-  readonly failure = signal('');
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
@@ -89,18 +86,17 @@ export class AddAccountPage {
 
   async addAccountSubmit(): Promise<void> {
     this.submitted.set(true);
-    if (this.dis_save_btn()) return;
+    if (this.adding.isBusy()) return;
     if (this.form.hasError('differs')) return void isRight(this.form, this.host);
     this.report.tell(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!isRight(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
     const { ifsc_code, bank_name, account_holder_name, account_type } = value;
     const account_number = latinDigits(value.account_number);
-    this.dis_save_btn.set(true);
-    this.failure.set('');
-    try {
+    const { waiting } = this.adding;
+    await this.adding.send(async () => {
       const check = { bankAccount: account_number, ifsc: ifsc_code, name: account_holder_name };
-      if (!(await this.waiting.answer(this.pay.verifyBankDetail(check).pipe(map(() => true))))) return;
+      if (!(await waiting.answer(this.pay.verifyBankDetail(check).pipe(map(() => true))))) return;
       const account = {
         accountNumber: account_number,
         bankCode: ifsc_code,
@@ -109,16 +105,11 @@ export class AddAccountPage {
         ownerType: 'SELF',
         bankAccountType: account_type,
       } as const;
-      if (!(await this.waiting.answer(this.pay.addBankDetail(account).pipe(map(() => true))))) return;
+      if (!(await waiting.answer(this.pay.addBankDetail(account).pipe(map(() => true))))) return;
       await this.overlays.dialog('AccountAddSucessfullyDialogPage');
       // However the notice was closed: the account is there.
       await this.way.done(true);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.dis_save_btn.set(false);
-    }
+    });
   }
   dismiss(): void {
     void this.way.out();

@@ -1,7 +1,6 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
@@ -25,8 +24,8 @@ import { WalletReport } from '../wallet-report';
     </ion-content>
     @if (canDelete()) {
       <app-act>
-        <app-outcome [waiting]="waiting" [failure]="failure()" />
-        <button class="btn line" type="button" [appBusy]="isSubmit()" (click)="isConfirm()">
+        <app-outcome [of]="deleting" />
+        <button class="btn line" type="button" [appBusy]="deleting.isBusy()" (click)="isConfirm()">
           {{ 'delete-bank-account' | notTranslate }}
         </button>
       </app-act>
@@ -43,30 +42,21 @@ export class BankAccountDetailsPage {
   readonly account = input.required<BankAccount>();
   /** The platform's own account stays. */
   readonly canDelete = input(true);
-  readonly waiting = new PagePatience();
+  readonly deleting = new Sending({ isQuiet: true });
   readonly values = computed(() => accountValues(this.account()));
-  readonly isSubmit = signal(false);
-  readonly failure = signal('');
 
   async isConfirm(): Promise<void> {
     if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, { disableClose: true }))
       await this.deleteAccount();
   }
   async deleteAccount(): Promise<void> {
-    if (this.isSubmit()) return;
-    this.isSubmit.set(true);
-    this.failure.set('');
-    try {
-      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
+    await this.deleting.send(async () => {
+      const answer = await this.deleting.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
       if (!answer) return;
       this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
       if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
       await this.way.out(true);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    } finally {
-      this.isSubmit.set(false);
-    }
+    });
   }
   dismiss(): void {
     void this.way.out();

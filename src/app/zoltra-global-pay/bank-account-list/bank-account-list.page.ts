@@ -7,11 +7,10 @@ import type { BankAccount } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
-import { inGroups } from '@app/ui/copy-list.component';
+import { CopyListComponent, inGroups } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { hasNoWallet } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
-import { CopyListComponent } from '@app/ui/copy-list.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 

@@ -5,7 +5,7 @@ import { type Observable, tap } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -13,10 +13,9 @@ import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { obstacleOf } from '../request-row.component';
+import { obstacleOf, RequestRowComponent } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
@@ -24,7 +23,6 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { MovementComponent } from '../movement/movement.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { RequestRowComponent } from '../request-row.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { WalletFrameComponent } from '../wallet-frame.component';
 
@@ -55,7 +53,6 @@ const PAGE = 'Payments Bulk Pay Page';
 export class BulkPaymentsDetailsPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
@@ -81,9 +78,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
   readonly gone = signal<CashTransaction[]>([]);
   readonly isOpen = signal(false);
   readonly error = signal<unknown>(undefined);
-  readonly isSubmit = signal(false);
-  readonly failure = signal('');
-  readonly waiting = new PagePatience();
+  readonly paying = new Sending({ say: moneyMessage });
 
   ngOnInit(): void {
     this.load();
@@ -118,24 +113,17 @@ export class BulkPaymentsDetailsPage implements OnInit {
   }
 
   async navigateToInsufficientBalanceDialog(): Promise<void> {
-    if (this.isSubmit() || !this.paymentDetail()?.length) return;
-    this.isSubmit.set(true);
-    this.failure.set('');
-    try {
+    if (!this.paymentDetail()?.length) return;
+    await this.paying.send(async () => {
       if (!(await this.wallet.mayPay())) return;
       const total = this.getTotalAmount();
       // What was settled while this page stood open must not cost a code.
-      if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
-      if (this.getTotalAmount() !== total) return void this.failure.set(translate('requests-have-changed'));
+      if (!(await this.paying.waiting.answer(this.getBulkPaymentData()))) return;
+      if (this.getTotalAmount() !== total) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail()!);
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSubmit.set(false);
-    }
+    });
   }
   private async navigateToOTPVerificationPage(requests: CashTransaction[]): Promise<void> {
     const phoneNumberValue = this.wallet.phone();
@@ -144,7 +132,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
     const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };
     // Only what the user has seen here is paid.
     const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
-    const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
+    const sent = await this.paying.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
     const payees = [...new Set(requests.map(({ createdOrgName }) => createdOrgName))].map(label => ({

@@ -6,11 +6,10 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { obstacleOf } from '../request-row.component';
+import { obstacleOf, RequestRowComponent } from '../request-row.component';
 import { RUPEES } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
-import { RequestRowComponent } from '../request-row.component';
 import { RouterLink } from '@angular/router';
 
 /** Several requests are chosen, to be paid at once. */

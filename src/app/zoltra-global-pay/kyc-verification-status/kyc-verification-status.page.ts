@@ -1,6 +1,5 @@
-import { Component, inject, signal } from '@angular/core';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Component, inject } from '@angular/core';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -27,11 +26,11 @@ const PAGE = 'KYC Verfication page';
       <app-hosted-guide [load]="dialogcontent" />
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn line" type="button" [disabled]="isStarting()" (click)="navigateToVirtualPage()">
+      <app-outcome [of]="starting" />
+      <button class="btn line" type="button" [disabled]="starting.isBusy()" (click)="navigateToVirtualPage()">
         {{ 'later' | notTranslate }}
       </button>
-      <button class="btn" type="button" [appBusy]="isStarting()" (click)="kycRedirection()">{{ 'start' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="starting.isBusy()" (click)="kycRedirection()">{{ 'start' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -43,9 +42,7 @@ export class KycVerificationStatusPage {
   private readonly report = inject(WalletReport);
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
-  readonly waiting = new PagePatience();
-  readonly isStarting = signal(false);
-  readonly failure = signal('');
+  readonly starting = new Sending({ isQuiet: true });
 
   navigateToVirtualPage(): void {
     this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);
@@ -54,20 +51,13 @@ export class KycVerificationStatusPage {
   }
 
   async kycRedirection(): Promise<void> {
-    if (this.isStarting()) return;
-    this.report.tell(TraderEventType.Payments_complete_KYC_verification, PAGE);
-    this.isStarting.set(true);
-    this.failure.set('');
-    try {
-      const profile = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+    await this.starting.send(async () => {
+      this.report.tell(TraderEventType.Payments_complete_KYC_verification, PAGE);
+      const profile = await this.starting.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!profile) return;
       // Whoever has begun before has said already what kind of business it is.
       const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
       if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.door.goOn();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    } finally {
-      this.isStarting.set(false);
-    }
+    });
   }
 }

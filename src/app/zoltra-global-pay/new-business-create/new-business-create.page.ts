@@ -1,9 +1,8 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { emailRules } from '@app/core/email';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
 import { Overlays } from '@app/core/overlays';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
 import type { City, Country, State } from '@app/records/lists';
@@ -52,12 +51,10 @@ export class NewBusinessCreatePage {
     zip_code: [''],
   });
   readonly way = new WayOut({ isUnsaved: () => this.add_new_business_form.dirty });
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending();
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly submitted = signal(false);
-  readonly dis_save_btn = signal(false);
-  readonly failure = signal('');
   readonly country_flag = signal('IN');
   customerDetail: FoundUser[] = [];
   /** The address that the last look-up was about: what it found counts for no other. */
@@ -152,25 +149,19 @@ export class NewBusinessCreatePage {
   async createNewBusiness(): Promise<void> {
     this.submitted.set(true);
     this.add_new_business_form.markAllAsTouched();
-    if (this.dis_save_btn()) return;
+    if (this.saving.isBusy()) return;
     if (this.add_new_business_form.invalid) {
       void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
       showFirstError(this.page);
       return;
     }
-    this.dis_save_btn.set(true);
-    this.failure.set('');
     this.report();
-    try {
-      const added = await this.waiting.answer(this.web.addNewBusiness({ data: this.body }));
+    await this.saving.send(async () => {
+      const added = await this.saving.waiting.answer(this.web.addNewBusiness({ data: this.body }));
       if (!added) return;
       void this.util.presentToast(translate('Business created successfully'));
       await this.way.done(added.data);
-    } catch (failure) {
-      this.dis_save_btn.set(false);
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
+    });
   }
   private get body(): NewBusinessBody {
     const { importer_phone_number, country, state, city, ...value } = this.add_new_business_form.getRawValue();

@@ -4,7 +4,7 @@ import { type Observable, Subscription, tap } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { whenWaking } from '@app/core/waking';
@@ -94,9 +94,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   readonly isconfigure = signal(false);
   readonly isWayLost = signal(false);
   readonly selectedOption = signal<'zoltraPay' | 'recordPayment'>('zoltraPay');
-  readonly isSubmit = signal(false);
-  readonly failure = signal('');
-  readonly waiting = new PagePatience();
+  readonly paying = new Sending({ say: moneyMessage });
 
   constructor() {
     whenWaking(() => this.load());
@@ -162,24 +160,17 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
 
   async payNow(): Promise<void> {
-    if (this.isSubmit() || !this.request() || this.obstacle) return;
-    this.isSubmit.set(true);
-    this.failure.set('');
-    try {
+    if (!this.request() || this.obstacle) return;
+    await this.paying.send(async () => {
       if (!(await this.wallet.mayPay())) return;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
-      if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
-      if (this.grandTotal !== amount) return void this.failure.set(translate('requests-have-changed'));
+      if (!(await this.paying.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
+      if (this.grandTotal !== amount) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request()!);
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSubmit.set(false);
-    }
+    });
   }
   async navigateToRecordPayment(): Promise<void> {
     const inputs = { data: prefillOf(this.request()!), grandTotal: this.grandTotal };
@@ -195,7 +186,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     if (!payeeUserId) return;
     const singlePayOtpBody = { input: { accountId: account.accountId ?? '', amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
-    const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
+    const sent = await this.paying.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
     const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };

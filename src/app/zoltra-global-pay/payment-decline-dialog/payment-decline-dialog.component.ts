@@ -1,8 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { CashTransaction } from '@app/records/wallet';
@@ -20,9 +20,11 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
   imports: [BusyComponent, DialogComponent, OutcomeComponent, PipeModule],
   template: `<app-dialog [title]="title">
     {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
-    <app-outcome [waiting]="waiting" [failure]="failure()" />
-    <button class="btn line" type="button" data-way-out [disabled]="isSubmit()" (click)="close()">{{ 'cancel' | notTranslate }}</button>
-    <button class="btn bad" type="button" [appBusy]="isSubmit()" (click)="singlePaymentDeclineRequestStatus()">
+    <app-outcome [of]="declining" />
+    <button class="btn line" type="button" data-way-out [disabled]="declining.isBusy()" (click)="close()">
+      {{ 'cancel' | notTranslate }}
+    </button>
+    <button class="btn bad" type="button" [appBusy]="declining.isBusy()" (click)="singlePaymentDeclineRequestStatus()">
       {{ (request ? 'decline' : 'delete') | notTranslate }}
     </button>
   </app-dialog>`,
@@ -34,9 +36,7 @@ export class PaymentDeclineDialogComponent {
   private readonly data = this.dialog.data;
 
   readonly request = 'paymentDetail' in this.data ? this.data.paymentDetail : undefined;
-  readonly waiting = new Patience();
-  readonly isSubmit = signal(false);
-  readonly failure = signal('');
+  readonly declining = new Sending({ isQuiet: true, waiting: new Patience() });
 
   get title(): string {
     if (!this.request) return translate('delete-bank-account-question');
@@ -46,21 +46,16 @@ export class PaymentDeclineDialogComponent {
 
   /** What was refused may have been settled meanwhile, so its page looks again. */
   close(): void {
-    this.dialog.close(this.failure() ? true : undefined);
+    this.dialog.close(this.declining.failure() ? true : undefined);
   }
   async singlePaymentDeclineRequestStatus(): Promise<void> {
     if (!this.request) return this.dialog.close(true);
     const { id } = this.request;
-    this.isSubmit.set(true);
-    this.failure.set('');
-    try {
+    await this.declining.send(async () => {
       const declined = this.pay.singlePaymentDeclineRequest({ id, status: 'Declined', status_key: 'declined', status_code: 25 });
-      const answer = await this.waiting.answer(declined);
+      const answer = await this.declining.waiting.answer(declined);
       if (answer?.message) void this.util.presentToast(translate(answer.message));
       this.dialog.close(true);
-    } catch (failure) {
-      this.isSubmit.set(false);
-      this.failure.set(serverMessage(failure));
-    }
+    });
   }
 }

@@ -2,9 +2,8 @@ import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
@@ -40,21 +39,19 @@ export class PhoneNumberConfirmationPage {
 
   readonly isAbroad = isAbroad();
   readonly none: FramedWallet = { state: () => 'none' };
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending({ isQuiet: true });
   readonly phoneText = phoneText;
   readonly phoneNumberStatus = signal<WalletPhone['organization']>(undefined);
   readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);
   /** The number is to be confirmed here. */
   readonly showLoader = signal(false);
-  readonly isSending = signal(false);
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
 
   ionViewWillEnter(): void {
     if (!this.isAbroad) void this.look();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.sending.waiting.leave();
   }
 
   /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
@@ -67,7 +64,7 @@ export class PhoneNumberConfirmationPage {
     }
   }
   private async lead(): Promise<void> {
-    const ask = <T>(request: Observable<T>) => this.waiting.answer(request);
+    const ask = <T>(request: Observable<T>) => this.sending.waiting.answer(request);
     const status = await ask(this.pay.userPhoneNoStatus());
     if (!status) return;
     this.phoneNumberStatus.set(status.organization);
@@ -94,20 +91,13 @@ export class PhoneNumberConfirmationPage {
     await this.overlays.modal('PhoneNumberEditPage', { data, changed: (phone: PhoneOfWallet) => this.phone.set(phone) });
   }
   async otppopup(phoneNumberValue: PhoneOfWallet): Promise<void> {
-    if (this.isSending()) return;
-    this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phoneNumberValue.phone_number);
-    this.isSending.set(true);
-    this.failure.set('');
-    const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
-    const phoneNumberOtpBody = { country, extension: ext, phone_number };
-    try {
-      const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+    await this.sending.send(async () => {
+      const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
+      this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phone_number);
+      const phoneNumberOtpBody = { country, extension: ext, phone_number };
+      const sent = await this.sending.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberConfirmation', phoneNumberOtpBody };
       if (sent !== undefined) await this.overlays.modal('OtpVerificationPage', { data });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
 }

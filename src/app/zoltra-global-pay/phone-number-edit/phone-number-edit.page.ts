@@ -1,8 +1,7 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -26,7 +25,7 @@ import { WalletReport } from '../wallet-report';
   template: `
     <app-head leave="cross" [back]="() => dismiss()" />
     <ion-content>
-      <form class="ask" id="wallet-phone" [formGroup]="contact_form" [inert]="isSending()" (ngSubmit)="otppopup(contact_form.valid)">
+      <form class="ask" id="wallet-phone" [formGroup]="contact_form" [inert]="sending.isBusy()" (ngSubmit)="otppopup(contact_form.valid)">
         <h1>{{ 'another-wallet-phone' | notTranslate }}</h1>
         <p>{{ 'wallet-phone-text' | notTranslate }}</p>
         <app-field [label]="'phone' | notTranslate">
@@ -35,8 +34,8 @@ import { WalletReport } from '../wallet-report';
       </form>
     </ion-content>
     <app-act>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="submit" form="wallet-phone" [appBusy]="isSending()">{{ 'send-code' | notTranslate }}</button>
+      <app-outcome [of]="sending" />
+      <button class="btn" type="submit" form="wallet-phone" [appBusy]="sending.isBusy()">{{ 'send-code' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -51,10 +50,8 @@ export class PhoneNumberEditPage implements OnInit {
   /** The door shows the new number too. */
   readonly changed = input.required<(phone: PhoneOfWallet) => void>();
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending({ isQuiet: true });
   readonly phone_country = computed(() => this.data().country || 'IN');
-  readonly isSending = signal(false);
-  readonly failure = signal('');
 
   ngOnInit(): void {
     const { ext = '', phone_number } = this.data();
@@ -70,25 +67,19 @@ export class PhoneNumberEditPage implements OnInit {
       this.contact_form.markAllAsTouched();
       return void this.util.presentToast(translate('Enter valid Phone Number'));
     }
-    if (this.isSending()) return;
+    if (this.sending.isBusy()) return;
     const { number: phone_number, countryCode: country, dialCode: ext } = typed;
     this.report.tell(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     storage.setText('ZPAY_REF_NUM', phone_number);
     const phoneNumberValue = { ...this.data(), country, ext, phone_number };
     this.changed()(phoneNumberValue);
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
-      const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+    await this.sending.send(async () => {
+      const sent = await this.sending.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       if (sent === undefined) return;
       await this.way.out();
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberEdit', phoneNumberOtpBody };
       void this.overlays.modal('OtpVerificationPage', { data });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
 }

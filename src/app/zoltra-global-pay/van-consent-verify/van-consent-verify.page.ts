@@ -1,9 +1,9 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Latest } from '@app/core/latest';
-import { PagePatience } from '@app/core/patience';
-import { Failure, serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -29,15 +29,15 @@ import { WalletStepsComponent } from '../wallet-steps.component';
       <app-hosted-guide [load]="dialogContent" />
     </ion-content>
     <app-act>
-      <label class="check" [inert]="isSubmit()">
+      <label class="check" [inert]="opening.isBusy()">
         <input #consent type="checkbox" />
         <span>
           {{ 'I accept the' | notTranslate }}
           <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
         </span>
       </label>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn" type="button" [appBusy]="isSubmit()" (click)="vanAccountCreation(consent.checked)">
+      <app-outcome [of]="opening" />
+      <button class="btn" type="button" [appBusy]="opening.isBusy()" (click)="vanAccountCreation(consent.checked)">
         {{ 'open-the-wallet' | notTranslate }}
       </button>
     </app-act>
@@ -52,12 +52,10 @@ export class VanConsentVerifyPage implements OnInit {
   private readonly report = inject(WalletReport);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
-  readonly waiting = new PagePatience();
+  readonly opening = new Sending({ isQuiet: true });
   /** Whose account it will be. */
   private userName?: string;
   private readonly asking = new Latest();
-  readonly isSubmit = signal(false);
-  readonly failure = signal('');
 
   ngOnInit(): void {
     this.asking.run = this.name().subscribe({ error: () => undefined });
@@ -74,21 +72,16 @@ export class VanConsentVerifyPage implements OnInit {
 
   async vanAccountCreation(isAccepted: boolean): Promise<void> {
     if (!isAccepted) return void this.util.presentToast(translate('Kindly Accept Terms & Conditions'));
-    if (this.isSubmit()) return;
-    this.report.tell(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
-    this.isSubmit.set(true);
-    this.failure.set('');
-    try {
-      const userName = this.userName ?? (await this.waiting.answer(this.name()));
+    const { waiting } = this.opening;
+    await this.opening.send(async () => {
+      this.report.tell(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
+      const userName = this.userName ?? (await waiting.answer(this.name()));
       if (!userName) return;
       // Made before, though nobody heard so, it counts as made now.
-      const isMade = await this.waiting.answer(this.pay.createVanAccount({ input: {}, userName }).pipe(map(() => true)));
+      const isMade = await waiting.answer(this.pay.createVanAccount({ input: {}, userName }).pipe(map(() => true)));
       if (!isMade) return;
       void this.util.presentToast(translate('Van created Successfully'));
-      void this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      this.isSubmit.set(false);
-    }
+      await this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });
+    });
   }
 }

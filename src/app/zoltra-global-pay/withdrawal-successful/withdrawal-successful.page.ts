@@ -67,7 +67,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
 
   readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();
   /** The withdrawal's own number. */
-  readonly refId = input<number>();
+  readonly refId = input<number | string>();
   readonly text = signal('');
   readonly facts = signal<Fact[]>([]);
 

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -24,7 +24,6 @@ import { type WithdrawalRequest, Withdrawals } from './withdrawal';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FormsModule } from '@angular/forms';
 import { FORMS } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -52,15 +51,13 @@ export class WithdrawnPage {
   readonly wallet = inject(WalletState);
 
   readonly enteredAmount = new FormControl<number | null>(null);
-  readonly waiting = new PagePatience();
+  readonly withdrawing = new Sending({ say: moneyMessage });
   readonly bankList = signal<BankAccount[] | undefined>(undefined);
   readonly selectedBank = signal<BankAccount | undefined>(undefined);
   /** The wallet's own account. */
   readonly account_VAN = signal<BankAccount | undefined>(undefined);
   readonly accountsFailure = signal<unknown>(undefined);
   readonly invalidAmount = signal(false);
-  readonly disable_Btn = signal(false);
-  readonly failure = signal('');
   private readonly loading = new Latest();
   /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
@@ -133,28 +130,21 @@ export class WithdrawnPage {
     const typed = this.enteredAmount.value;
     // To the paisa, as the button says it: by its amount a withdrawal is found again whose answer gets lost.
     const amount = typed === null ? null : toCoins(typed, this.wallet.currency);
-    if (this.disable_Btn()) return;
+    if (this.withdrawing.isBusy()) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
     this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);
     this.invalidAmount.set(this.wallet.lacks(amount ?? 0));
     if (this.invalidAmount()) return;
     if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));
-    this.disable_Btn.set(true);
-    this.failure.set('');
-    try {
+    await this.withdrawing.send(async () => {
       if (!(await this.wallet.mayPay())) return;
-      const hasArrived = await this.waiting.answer(this.withdrawals.earlier());
+      const hasArrived = await this.withdrawing.waiting.answer(this.withdrawals.earlier());
       if (hasArrived === undefined) return;
       const isDone = hasArrived || (await this.confirm(amount));
       this.load();
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.disable_Btn.set(false);
-    }
+    });
   }
   /** Has the code sent, and opens its page. */
   private async confirm(amount: number): Promise<boolean | undefined> {
@@ -163,7 +153,7 @@ export class WithdrawnPage {
     const phoneNumberValue = this.wallet.phone();
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
-    if (!(await this.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
+    if (!(await this.withdrawing.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {
       sourcePage: 'amntWidthdrawnPage',
       phoneNumberValue,

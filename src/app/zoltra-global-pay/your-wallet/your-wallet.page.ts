@@ -1,11 +1,12 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { toCoins } from '@app/core/money';
-import { orElse, PagePatience } from '@app/core/patience';
-import { Failure, isDropped, moneyMessage, serverMessage } from '@app/core/server-message';
+import { orElse } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
+import { Failure, isDropped, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -27,7 +28,6 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FormsModule } from '@angular/forms';
 import { FORMS } from '@app/ui/forms';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -82,7 +82,6 @@ export class YourWalletPage implements OnInit, OnDestroy {
   /** The most that one request may ask for. */
   readonly maximumAmountAllowed = 100_000;
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
-  readonly waiting = new PagePatience();
   readonly way = signal<'transfer' | 'upi'>('transfer');
   account_VAN?: BankAccount;
   virtualDetails?: VirtualAccount;
@@ -93,16 +92,15 @@ export class YourWalletPage implements OnInit, OnDestroy {
   readonly isWayLost = signal(false);
   /** The second way takes place above the account, whose buttons stand still once they show. */
   readonly isWaySettled = signal(false);
-  readonly isBalanceAPItrigger = signal(false);
+  readonly asking = new Sending();
   readonly isBalChecked = signal(false);
 
   readonly upiData = new FormControl('', { nonNullable: true });
   readonly upiAmount = new FormControl<number | null>(null);
   /** The ID that was found, and whose it is. Another one has to be checked again. */
   readonly verified = signal<{ vpa: string; name: string } | undefined>(undefined);
-  readonly loader = signal(false);
-  readonly isAddMoneyBtnDisabled = signal(false);
-  readonly failure = signal('');
+  readonly checking = new Sending();
+  readonly adding = new Sending({ say: moneyMessage });
   /** What a payment app of this phone was to send. Nobody hears whether it did, and its money takes a while. */
   private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
   readonly hint = signal('');
@@ -144,20 +142,9 @@ export class YourWalletPage implements OnInit, OnDestroy {
   get frame(): FramedWallet {
     return this.wallet.state() === 'failed' ? READY : this.wallet;
   }
-  getBalance(): void {
+  async getBalance(): Promise<void> {
     this.report.tell(TraderEventType.Payments_check_balance, PAGE);
-    this.isBalanceAPItrigger.set(true);
-    const end = () => this.isBalanceAPItrigger.set(false);
-    this.watch.add(
-      this.wallet.getBalance().subscribe({
-        next: () => this.isBalChecked.set(true),
-        error: (failure: unknown) => {
-          end();
-          void this.util.presentToast(serverMessage(failure));
-        },
-        complete: end,
-      }),
-    );
+    if (await this.asking.send(this.wallet.getBalance())) this.isBalChecked.set(true);
   }
 
   get isVerifiedUPI(): boolean {
@@ -179,50 +166,34 @@ export class YourWalletPage implements OnInit, OnDestroy {
   async verfiyUPI(): Promise<void> {
     const vpa = this.upiData.value.trim();
     if (!isUpiId(vpa)) return void this.util.presentToast(translate('Enter Valid UPI ID'));
-    if (this.loader()) return;
+    if (this.checking.isBusy()) return;
     this.report.tell(TraderEventType.Payments_verify_upi, PAGE);
-    this.loader.set(true);
-    this.failure.set('');
-    try {
-      const answer = await this.waiting.answer(this.pay.verifyUpiDetails({ vpa }));
-      if (answer?.data.status === 'success') this.verified.set({ vpa, name: answer.data.name_as_per_bank ?? '' });
-      else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.loader.set(false);
-    }
+    const answer = await this.checking.send(this.pay.verifyUpiDetails({ vpa }));
+    if (answer?.data.status === 'success') this.verified.set({ vpa, name: answer.data.name_as_per_bank ?? '' });
+    else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
   }
 
   async requesUPI(): Promise<void> {
     const amount = toCoins(this.upiAmount.value ?? 0, this.wallet.currency);
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
-    if (this.isAddMoneyBtnDisabled()) return;
+    if (this.adding.isBusy()) return;
     this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
-    this.isAddMoneyBtnDisabled.set(true);
-    this.failure.set('');
     const input = { upi: this.verified()!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
-    try {
+    await this.adding.send(async () => {
       // Only what comes after it is this request's: an earlier one may have had the same amount.
-      const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
+      const newest = await this.adding.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
       if (newest === undefined) return;
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
       await this.openWaiting({ amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isAddMoneyBtnDisabled.set(false);
-    }
+    });
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
   private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean; isUnsure?: true } | undefined> {
     try {
-      return await this.waiting.answer(request);
+      return await this.adding.waiting.answer(request);
     } catch (failure) {
       if (isDropped(failure)) return { success: true, isUnsure: true };
       throw failure;

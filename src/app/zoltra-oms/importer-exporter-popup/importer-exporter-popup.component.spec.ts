@@ -8,7 +8,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
 import { member, storeMember } from '../../../test-session';
 import { ImporterExporterPopupComponent } from './importer-exporter-popup.component';
 
-it('makes a business choose, and changes nothing else of it', () => {
+it('makes a business choose, and changes nothing else of it', async () => {
   storeMember();
   const profile = { ...member.snOrgProfile, trader_type: 'Both', about_us: 'Since 1980' } as Profile;
   storage.setRecord('sn-org-profile', profile);
@@ -26,18 +26,18 @@ it('makes a business choose, and changes nothing else of it', () => {
   const popup = TestBed.createComponent(ImporterExporterPopupComponent).componentInstance;
   expect(modal.backdropDismiss).toBe(false);
 
-  popup.importerpopupClose();
+  await popup.importerpopupClose();
   expect(util.presentToast).toHaveBeenLastCalledWith('Kindly select importer or exporter');
   expect(organizations.updateProfile).not.toHaveBeenCalled();
 
   popup.changeTraderType('Exporter');
-  popup.importerpopupClose();
+  await popup.importerpopupClose();
   expect(util.presentToast).toHaveBeenLastCalledWith('Try later');
   expect(storage.record('sn-org-profile')).toEqual(profile);
   expect(modal.dismiss).not.toHaveBeenCalled();
 
   organizations.updateProfile.mockReturnValue(of({ message: 'Saved' }) as never);
-  popup.importerpopupClose();
+  await popup.importerpopupClose();
   expect(JSON.stringify(organizations.updateProfile.mock.lastCall)).toBe(
     JSON.stringify(['p1', { business_categories: ['g1'], business_name: 'Malabar Spices', trader_type: 'Exporter' }]),
   );

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -24,7 +24,7 @@ export class ImporterExporterPopupComponent {
 
   readonly roles = ['Importer', 'Exporter'];
   readonly traderType = signal('');
-  readonly dis_submit_btn = signal(false);
+  readonly saving = new Sending();
 
   constructor() {
     this.dialog.disableClose = true;
@@ -34,25 +34,17 @@ export class ImporterExporterPopupComponent {
     this.traderType.set(value);
   }
 
-  importerpopupClose(): void {
+  async importerpopupClose(): Promise<void> {
     const profile = storage.record('sn-org-profile');
     const trader_type = this.traderType();
     if (!trader_type) return void this.util.presentToast(translate('Kindly select importer or exporter'));
-    if (this.dis_submit_btn() || !profile) return;
-    this.dis_submit_btn.set(true);
-    this.organizations.updateProfile(profile._id, { ...sameAsBefore(profile), trader_type }).subscribe({
-      next: ({ message }) => {
-        const stored = storage.record('sn-org-profile');
-        storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
-        void this.util.presentToast(translate(message));
-        this.dis_submit_btn.set(false);
-        this.dialog.close(true);
-      },
-      error: (failure: unknown) => {
-        this.dis_submit_btn.set(false);
-        void this.util.presentToast(serverMessage(failure));
-      },
-    });
+    if (!profile) return;
+    const saved = await this.saving.send(this.organizations.updateProfile(profile._id, { ...sameAsBefore(profile), trader_type }));
+    if (!saved) return;
+    const stored = storage.record('sn-org-profile');
+    storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
+    void this.util.presentToast(translate(saved.message));
+    this.dialog.close(true);
   }
 }
 

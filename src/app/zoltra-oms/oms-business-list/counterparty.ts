@@ -4,7 +4,7 @@ import type { Organization, Tier } from '@app/records/people';
 /** The other side of a new order, as the order form takes it. */
 export interface OmsCounterpartyRecord {
   _id?: string;
-  business_name: string;
+  business_name?: string;
   system_user_id?: string;
   bucket?: Tier;
   organization_id?: Partial<Organization> & { _id: string };

@@ -1,7 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
+import { tap } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { Counterparty } from '@app/records/orders';
@@ -26,11 +28,13 @@ const PAGE = 'Proceed Confirmation Dialogue';
         <input type="checkbox" [checked]="isSendRequest()" (change)="checkboxClick(!isSendRequest())" />
         <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
       </label>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
-      <button class="btn line" type="button" data-way-out [disabled]="!isConfirm()" (click)="popupClose()">
+      <app-outcome [of]="asking" />
+      <button class="btn line" type="button" data-way-out [disabled]="asking.isBusy()" (click)="popupClose()">
         {{ 'cancel' | notTranslate }}
       </button>
-      <button class="btn" type="button" [appBusy]="!isConfirm()" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="asking.isBusy()" (click)="connectionRequestRes()">
+        {{ 'continue' | notTranslate }}
+      </button>
     </app-dialog>
   `,
 })
@@ -42,10 +46,8 @@ export class ProceedConfirmationDialogComponent {
   private readonly business = this.dialog.data;
 
   readonly title = translate('not-connected-yet', { name: this.business.business_name });
-  readonly waiting = new Patience();
+  readonly asking = new Sending({ waiting: new Patience() });
   readonly isSendRequest = signal(true);
-  readonly isConfirm = signal(true);
-  readonly failure = signal('');
 
   checkboxClick(isTicked: boolean): void {
     this.isSendRequest.set(isTicked);
@@ -55,23 +57,16 @@ export class ProceedConfirmationDialogComponent {
     this.dialog.close();
   }
   async connectionRequestRes(): Promise<void> {
-    if (!this.isConfirm()) return;
     if (!this.isSendRequest()) return this.dialog.close(true);
     this.report('Tab On Confirm');
-    this.isConfirm.set(false);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(this.web.connectionCreate(this.business.organization_id?._id ?? ''));
-      void this.util.presentToast(translate('Connection sent successfully'));
-      this.dialog.close(true);
-    } catch (failure) {
-      this.isConfirm.set(true);
-      // Without an allowance for connections the order goes on all the same.
-      const { addon_detail } = (failure as { error?: { addon_detail?: { remaining_count?: number } } }).error ?? {};
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-      if (!addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
-    }
+    // Without an allowance for connections the order goes on all the same.
+    const goOn = (failure: { error?: { addon_detail?: { remaining_count?: number } } }) => {
+      if (!failure.error?.addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
+    };
+    const request = this.web.connectionCreate(this.business.organization_id?._id ?? '').pipe(tap({ error: goOn }));
+    if ((await this.asking.send(request)) === undefined) return;
+    void this.util.presentToast(translate('Connection sent successfully'));
+    this.dialog.close(true);
   }
 
   private report(userAction: string): void {

@@ -6,7 +6,7 @@ import { fullDay } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -78,12 +78,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   readonly transactionDetails = signal<(PaymentReceivedRecord & { payerName: string; receiverName: string }) | undefined>(undefined);
   readonly facts = signal<Fact[]>([]);
   readonly failure = signal<unknown>(undefined);
-  /** Why the last decision came to nothing. */
-  readonly refusal = signal('');
-  readonly btnDisabled = signal(false);
-  readonly deciding = signal<Decision | undefined>(undefined);
+  readonly sending = new Sending();
+  private readonly decision = signal<Decision | undefined>(undefined);
   readonly downloading = signal<PaymentProof | undefined>(undefined);
-  readonly waiting = new PagePatience();
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -201,7 +198,6 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     void this.updateTransaction(ACCEPTED);
   }
   async rejectConfirmationPopup(): Promise<void> {
-    if (this.btnDisabled()) return;
     this.report('Reject');
     const locked = { disableClose: true };
     if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
@@ -212,26 +208,17 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     void this.updateTransaction(isOwn ? UNPAID : UNANSWERED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
-    if (this.btnDisabled()) return;
-    this.btnDisabled.set(true);
-    this.deciding.set(decision);
-    this.refusal.set('');
-    try {
-      const status = { id: Number(this.transaction_id), ...decision };
-      if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
-      await this.nav.navigateBack('/' + this.home);
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
+    await this.sending.send(async () => {
+      this.decision.set(decision);
+      const update = this.orders.transactionUpdateStatus({ id: Number(this.transaction_id), ...decision });
       // Somebody else of the business may have answered it.
-      if (!isDropped(failure)) this.getTransactionDetail();
-    } finally {
-      this.btnDisabled.set(false);
-      this.deciding.set(undefined);
-    }
+      const lookAgain = (failure: unknown) => !isDropped(failure) && this.getTransactionDetail();
+      if ((await this.sending.waiting.answer(update.pipe(tap({ error: lookAgain })))) === undefined) return;
+      await this.nav.navigateBack('/' + this.home);
+    });
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
-    return this.deciding()?.status === status;
+    return this.sending.isBusy() && this.decision()?.status === status;
   }
 
   private report(action: 'Accept' | 'Reject'): void {

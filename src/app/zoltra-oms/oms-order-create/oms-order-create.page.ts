@@ -6,8 +6,8 @@ import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { orElse } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -129,11 +129,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
-  readonly disableSubmitBtn = signal(false);
-  /** Why the code for the order wasn't sent. */
-  readonly refusal = signal('');
+  readonly sending = new Sending();
   toggleclicked = false;
-  readonly waiting = new PagePatience();
   private draft!: Draft<Kept>;
 
   constructor() {
@@ -288,7 +285,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private show(step: number): void {
     this.activeTab.set(step);
-    this.refusal.set('');
+    this.sending.failure.set('');
     this.keepDraft();
     void this.host.querySelector('ion-content')?.scrollToTop();
   }
@@ -333,31 +330,26 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // Sending
 
   private async omsDocuTrigger(): Promise<void> {
-    if (this.disableSubmitBtn()) return;
-    this.disableSubmitBtn.set(true);
-    this.refusal.set('');
-    try {
+    const omsOrderFormValue = await this.sending.send(async () => {
       // What a guaranteed order needs is known only once the guarantee is.
-      const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
-      if (!isReady) return void this.disableSubmitBtn.set(false);
-      if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void this.disableSubmitBtn.set(false);
-      if (!(await this.phone.isKnown())) return void this.disableSubmitBtn.set(false);
+      const isReady = (await this.guarantee.isSettled(this.sending.waiting)) && this.isComplete() && this.isWithinLimit();
+      if (!isReady) return undefined;
+      if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return undefined;
+      if (!(await this.phone.isKnown())) return undefined;
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
-      if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
-    } catch (failure) {
-      this.disableSubmitBtn.set(false);
-      this.refusal.set(serverMessage(failure));
-      return void this.util.presentToast(this.refusal());
-    }
-    const omsOrderFormValue = orderBody(this.form.values, {
-      orderType: this.orderType(),
-      partner: this.partner.record(),
-      rfq_id: this.rfq_id(),
-      proposal_id: this.proposal_id(),
-      choices: this.picks.choices,
-      ...this.guarantee.terms,
+      if ((await this.sending.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return undefined;
+      const order = orderBody(this.form.values, {
+        orderType: this.orderType(),
+        partner: this.partner.record(),
+        rfq_id: this.rfq_id(),
+        proposal_id: this.proposal_id(),
+        choices: this.picks.choices,
+        ...this.guarantee.terms,
+      });
+      await this.way.out();
+      return order;
     });
-    await this.way.out();
+    if (!omsOrderFormValue) return;
     const { company_name } = omsOrderFormValue.importer_or_exporter_details;
     const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
     // Until it is placed the order waits in the form.

@@ -1,8 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -46,9 +45,7 @@ export class OmsOrderDetailDocumentUploadPage {
     return this.web.fileUpload(form);
   });
   private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all().length });
-  readonly isAttaching = signal(false);
-  readonly failure = signal('');
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending();
 
   ionViewWillEnter(): void {
     this.documentationList.restart();
@@ -69,24 +66,15 @@ export class OmsOrderDetailDocumentUploadPage {
 
   async uploadDocument(): Promise<void> {
     const [file] = this.uploadedDocs.sent;
-    if (!file || this.isAttaching()) return;
+    if (!file || this.sending.isBusy()) return;
     const userAction = 'Tap on Upload Button';
     this._aws.triggerTraderEvent(TraderEventType.Order_detail_actions, { userAction, sourcePage: `${PAGE} Page` });
     const documentType = this.typeName;
     if (!documentType) return void this.util.presentToast(translate('Select document type'));
-    this.isAttaching.set(true);
-    this.failure.set('');
-    try {
-      const { mediaURL: mediaUrl, media_id: mediaId } = file;
-      const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
-      const sent = await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id(), document));
-      if (sent !== undefined) void this.way.done();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isAttaching.set(false);
-    }
+    const { mediaURL: mediaUrl, media_id: mediaId } = file;
+    const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
+    const sent = await this.sending.send(this.orders.omsDetailDocUpload(this.order_id(), document));
+    if (sent !== undefined) void this.way.done();
   }
   dismiss(): void {
     void this.way.out();

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Latest } from '@app/core/latest';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { BAR } from '@app/device/status-bar';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -21,7 +21,7 @@ export class OmsOrderWithdrawPage implements OnInit {
   readonly home = routingURL.OmsMyOrderListPage;
   readonly withdrawn = signal<Guide | undefined>(undefined);
   readonly failure = signal<unknown>(undefined);
-  readonly isOpeningChat = signal(false);
+  readonly opening = new Sending();
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -46,9 +46,7 @@ export class OmsOrderWithdrawPage implements OnInit {
     });
   }
   async chat(): Promise<void> {
-    if (!this.id || this.isOpeningChat()) return;
-    this.isOpeningChat.set(true);
-    await this.util.chatDetail(this.id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
-    this.isOpeningChat.set(false);
+    const { id } = this;
+    if (id) await this.opening.send(() => this.util.chatDetail(id));
   }
 }

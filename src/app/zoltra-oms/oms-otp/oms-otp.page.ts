@@ -19,10 +19,10 @@ import { termsOfNew } from '../order-terms';
 import { placedOnce } from '../placed-orders';
 
 /** What the creation of an order answers. */
-export type NewOrderAnswer = Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>;
+export type NewOrderAnswer = Partial<Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>>;
 export type OrderSide = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
 
-type Answer = NewOrderAnswer | OrderStatusAnswer;
+type Answer = NewOrderAnswer & OrderStatusAnswer;
 
 const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: 'close-the-order', Initialized: 'close-the-order' };
 
@@ -61,11 +61,11 @@ export class OmsOtpPage implements OnInit {
   readonly orderId = input<string>();
   readonly corePage = input<'LogisticsOrderDetail'>();
   /** How much the order is about, when its form isn't there to tell. */
-  readonly sum = input<Sum>();
+  readonly sum = input<Partial<Sum>>();
   /** The other side of the trade. */
   readonly partner = input<string>();
   /** What the user commits themselves to besides the sum. */
-  readonly facts = input<Fact[]>();
+  readonly facts = input<readonly Fact[]>();
 
   readonly terms = computed(() => {
     const order = this.omsOrderFormValue();
@@ -86,8 +86,7 @@ export class OmsOtpPage implements OnInit {
   }
   readonly sums = computed((): Sum[] => {
     const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue() ?? {};
-    const sum = this.sum();
-    return sum ? [sum] : sumsOf([{ amount, currency }]);
+    return sumsOf([this.sum() ?? { amount, currency }]);
   });
   /** The verb with the amount. */
   get yes(): string {
@@ -141,14 +140,13 @@ export class OmsOtpPage implements OnInit {
   readonly findOrder = (): Observable<Answer | undefined> =>
     this.once?.look().pipe(map(order => order && answerOf(order))) ?? of(undefined);
 
-  async finish(answer: Answer): Promise<void> {
+  async finish(orderResponse: Answer): Promise<void> {
     await this.way.out(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
     // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
     if (this.corePage() === 'LogisticsOrderDetail') return;
     const [orderCreateBody, sourcePage, status] = [this.omsOrderFormValue(), this.sourcePage(), this.omsStatusValue()?.status];
-    const orderResponse = answer;
     if (orderCreateBody) void this.overlays.modal('OrderInitiatedSuccessfullyPage', { orderResponse, orderCreateBody });
     else if (status === 'Accepted') void this.overlays.modal('OmsOrderPlacedSuccessfullyPage', { orderResponse });
     else if (status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage');

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import type { PagePatience } from '@app/core/patience';
+import type { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -25,8 +25,8 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
         <app-money [amount]="sum.amount" [currency]="sum.currency" />
       </p>
     }
-    <app-outcome [waiting]="actions().waiting" [failure]="actions().failure()" />
-    <app-outcome [waiting]="waiting()" />
+    <app-outcome [of]="actions().sending" />
+    <app-outcome [of]="reminding()" />
     <div class="two">
       @for (move of moves(); track move.state + move.control) {
         <button
@@ -34,7 +34,7 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
           type="button"
           [class.line]="move.name !== next().deed"
           [appBusy]="actions().running() === move"
-          [disabled]="actions().isDisabled(move.control)"
+          [disabled]="actions().sending.isBusy()"
           (click)="moved.emit(move)"
         >
           {{ move.name | notTranslate }}
@@ -59,8 +59,7 @@ export class OrderButtonsComponent {
   readonly side = input.required<Side>();
   readonly next = input.required<Next>();
   readonly actions = input.required<OrderActions>();
-  /** For what the page itself sends. */
-  readonly waiting = input.required<PagePatience>();
+  readonly reminding = input.required<Sending>();
   readonly isRecording = input.required<boolean>();
 
   readonly moved = output<Move>();

@@ -7,7 +7,7 @@ import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -107,11 +107,10 @@ export class OrderDetailPage {
   readonly actions = new OrderActions();
   readonly papers = new OrderPapers();
   readonly change = new OrderAmendment();
-  readonly waiting = new PagePatience();
   showReportBlock = false;
   protected readonly menu = signal<ActionSheetButton[]>([]);
   readonly orderRecordBtnDisabled = signal(false);
-  readonly isReminding = signal(false);
+  readonly reminding = new Sending({ say: tapMessage });
   readonly hasReminded = signal(false);
   /** Goods and their transport are paid by loans of different names. */
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
@@ -173,7 +172,7 @@ export class OrderDetailPage {
     this.isLeft = true;
     this.watching.stop();
     // The code for this order must not be asked for over another page.
-    this.actions.waiting.leave();
+    this.actions.sending.waiting.leave();
   }
 
   /** What the other side does meanwhile shows by itself. */
@@ -256,8 +255,8 @@ export class OrderDetailPage {
       ...(blockOrReport === 'Block' && { role: 'destructive' }),
       handler: () => {
         report();
-        const inputs = { type: 'Orders', source_id: this.detail()?.id, owner_organization_id, source_type, blockOrReport };
-        void this.overlays.modal('ReportListPage', inputs);
+        const subject = { source_id: this.detail()?.id, owner_organization_id, source_type };
+        void this.overlays.modal('ReportListPage', { type: 'Orders', ...subject, blockOrReport });
       },
     };
   }
@@ -323,6 +322,7 @@ export class OrderDetailPage {
 
   async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
     if (this.actions.running()) return;
+    this.reminding.failure.set('');
     this.reportAction(move);
     const outcome = await this.actions.updateStatus(move, order, this.context);
     if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
@@ -341,24 +341,14 @@ export class OrderDetailPage {
   }
 
   async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
-    if (this.isReminding()) return;
-    this.isReminding.set(true);
-    this.actions.failure.set('');
+    this.actions.sending.failure.set('');
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
-    try {
-      const sent = await this.waiting.answer(
-        this.orders.postOrderReminder({ orderId: Number(order.order_data.id), notificationType: kind }),
-      );
-      if (!sent) return;
-      this.hasReminded.set(true);
-      // The seller's page is silent about it.
-      if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
-    } catch (failure) {
-      this.actions.failure.set(tapMessage(failure));
-      void this.util.presentToast(this.actions.failure());
-    } finally {
-      this.isReminding.set(false);
-    }
+    const reminder = { orderId: Number(order.order_data.id), notificationType: kind };
+    const sent = await this.reminding.send(this.orders.postOrderReminder(reminder));
+    if (!sent) return;
+    this.hasReminded.set(true);
+    // The seller's page is silent about it.
+    if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
   }
 
   async disputeRaised({ order_data }: OmsOrderDetail): Promise<void> {

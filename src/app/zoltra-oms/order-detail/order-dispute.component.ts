@@ -1,13 +1,11 @@
 import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { Side } from '../order-sides';
 import { disputeLimit, isAgreed, statusOf } from './order-standing';
@@ -20,43 +18,40 @@ import { disputeLimit, isAgreed, statusOf } from './order-standing';
   template: `
     @if (isShown()) {
       <div class="list">
-        <button type="button" [disabled]="isSending()" (click)="raise()">
+        <button type="button" [disabled]="raising.isBusy()" (click)="raise()">
           <ion-icon name="flag-outline" aria-hidden="true" />
           <span class="grow">
             <b>{{ 'something-wrong-with-order' | notTranslate }}</b>
             <small>{{ 'raise-a-dispute' | notTranslate }}</small>
           </span>
-          @if (isSending()) {
+          @if (raising.isBusy()) {
             <span class="wheel" aria-hidden="true"></span>
           } @else {
             <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
           }
         </button>
       </div>
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
+      <app-outcome [of]="raising" />
     }
   `,
 })
 export class OrderDisputeComponent implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   readonly order = input.required<OmsOrderDetail>();
   readonly side = input.required<Side>();
   readonly isDisputed = input.required<boolean>();
   readonly raised = output<void>();
 
-  readonly waiting = new PagePatience();
-  readonly isSending = signal(false);
-  readonly failure = signal('');
+  readonly raising = new Sending();
   /** A seller who wasn't paid in time can complain for so many milliseconds. */
   private readonly sellerTime = signal(0);
 
   readonly isShown = computed(() => {
     const [order, side] = [this.order(), this.side()];
     const isInTime = side === 'purchase' || isWithin(order.order_data.paymentDueDate, this.sellerTime());
-    return this.isSending() || (isAgreed(statusOf(order, side)) && isInTime && !this.isDisputed());
+    return this.raising.isBusy() || (isAgreed(statusOf(order, side)) && isInTime && !this.isDisputed());
   });
 
   ngOnInit(): void {
@@ -74,17 +69,8 @@ export class OrderDisputeComponent implements OnInit {
       no: translate('no'),
     });
     if (!sure || this.isDisputed()) return;
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
-      if ((await this.waiting.answer(this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } }))) === undefined) return;
-      this.raised.emit();
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSending.set(false);
-    }
+    const answer = await this.raising.send(this.orders.riseDispute({ input: { orderId, providerName: 'vemo' } }));
+    if (answer !== undefined) this.raised.emit();
   }
 }
 

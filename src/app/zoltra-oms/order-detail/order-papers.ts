@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Latest } from '@app/core/latest';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { Files } from '@app/device/files';
 import type { OrderDocument } from '@app/records/orders';
@@ -15,8 +15,7 @@ export class OrderPapers {
 
   readonly uploadedDocList = signal<OrderDocument[]>([]);
   readonly areDocumentsLost = signal(false);
-  readonly isDownloadPdfClicked = signal(false);
-  private readonly waiting = new PagePatience();
+  readonly downloading = new Sending({ say: () => translate('something-went-wrong') });
   private readonly loading = new Latest();
 
   load(orderId: number): void {
@@ -28,16 +27,11 @@ export class OrderPapers {
   }
 
   async downloadOrderPdf(orderId: number): Promise<void> {
-    this.isDownloadPdfClicked.set(true);
-    try {
-      const file = await this.waiting.answer(this.orders.downloadOrder(orderId));
+    await this.downloading.send(async () => {
+      const file = await this.downloading.waiting.answer(this.orders.downloadOrder(orderId));
       if (!file) return;
       await this.files.save(new Blob([file], { type: 'application/pdf' }), `OrderDetail - ${orderId}.pdf`, { isReplacing: true });
       void this.util.presentToast(translate('Downloaded successfully'));
-    } catch {
-      void this.util.presentToast(translate('something-went-wrong'));
-    } finally {
-      this.isDownloadPdfClicked.set(false);
-    }
+    });
   }
 }

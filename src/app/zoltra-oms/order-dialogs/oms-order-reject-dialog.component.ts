@@ -34,7 +34,6 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
     this.leave();
   }
   confirm(): void {
-    if (this.isSending()) return;
     this.report('Tap on Confirm');
     const { data } = this;
     void (isAmendment(data) ? this.send(this.orders.amendmentUpdateStatus(data.bodyValue)) : this.change(data));

@@ -1,11 +1,10 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import type { OmsStatusUpdateRequest } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 
 export interface StatusChange {
@@ -20,32 +19,20 @@ export interface StatusChange {
 @Directive()
 export abstract class OrderQuestion<T> {
   protected readonly orders = inject(OrdersService);
-  protected readonly util = inject(UtilService);
   protected readonly dialog = new Dialog<T>();
   readonly data = this.dialog.data;
 
   /** Which order it is about, where the opener says so. */
   readonly about = (this.data as Partial<StatusChange>).about;
-  readonly waiting = new Patience();
-  readonly isSending = signal(false);
-  /** Why the last try came to nothing. */
-  readonly failure = signal('');
+  readonly sending = new Sending({ waiting: new Patience() });
 
   protected async send(request: Observable<unknown>): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
-      this.dialog.close(await this.waiting.answer(request));
-    } catch (failure) {
-      this.isSending.set(false);
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
+    const answer = await this.sending.send(request);
+    if (answer !== undefined) this.dialog.close(answer);
   }
   /** What was refused may have changed meanwhile, so its page has to look again. */
   protected leave(): void {
-    this.dialog.close(this.failure() ? {} : undefined);
+    this.dialog.close(this.sending.failure() ? {} : undefined);
   }
   protected change({ bodyValue, sourcePage, actionType }: StatusChange): Promise<void> {
     const update = { ...bodyValue, actionType };

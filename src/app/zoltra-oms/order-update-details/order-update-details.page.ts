@@ -1,10 +1,9 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { groupsOf } from './changes';
@@ -18,7 +17,6 @@ import { groupsOf } from './changes';
 })
 export class OrderUpdateDetailsPage {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
   readonly amendmentData = input.required<OmsAmendmentRecord>();
@@ -30,10 +28,7 @@ export class OrderUpdateDetailsPage {
     const { previousValue, proposedValue } = this.amendmentData().amendmentData;
     return groupsOf(previousValue, proposedValue, this.orderData().order_data.currencyCode);
   });
-  readonly disableSubmitBtn = signal(false);
-  readonly isApproving = signal(false);
-  readonly failure = signal('');
-  readonly waiting = new PagePatience();
+  readonly accepting = new Sending();
 
   get showShipmentDetails(): boolean {
     return !!this.groups()[0]?.changes.length;
@@ -60,31 +55,19 @@ export class OrderUpdateDetailsPage {
   }
 
   async amendmentAccept(): Promise<void> {
-    if (this.disableSubmitBtn()) return;
-    this.disableSubmitBtn.set(true);
-    this.isApproving.set(true);
-    this.failure.set('');
-    try {
-      const answer = await this.waiting.answer(this.orders.amendmentUpdateStatus(this.decision('Approved')));
+    // It is no longer the one to decide on, which the page of the order shows.
+    const leave = ({ status }: { status?: number }) => status === 409 && this.dismiss();
+    const request = this.orders.amendmentUpdateStatus(this.decision('Approved')).pipe(tap({ error: leave }));
+    await this.accepting.send(async () => {
+      const answer = await this.accepting.waiting.answer(request);
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-      // It is no longer the one to decide on, which the page of the order shows.
-      if ((failure as { status?: number }).status === 409) await this.overlays.close();
-    } finally {
-      this.disableSubmitBtn.set(false);
-      this.isApproving.set(false);
-    }
+    });
   }
   async openAmendmentReject(): Promise<void> {
-    if (this.disableSubmitBtn()) return;
-    this.disableSubmitBtn.set(true);
     const { buyerStatus, sellerStatus } = this.orderData().order_data;
     const amendmentStatus = this.order_type() === 'PO' ? buyerStatus : sellerStatus;
     const data = { bodyValue: this.decision('Rejected'), amendmentStatus };
     const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, { disableClose: true });
-    this.disableSubmitBtn.set(false);
     if (answer?.data) await this.overlays.close({ isAmendmentRejected: true });
   }
   dismiss(): void {

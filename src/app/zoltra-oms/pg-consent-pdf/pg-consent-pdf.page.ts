@@ -18,7 +18,7 @@ import { TextComponent } from '@app/ui/text.component';
 
 /** The loan that pays for an order. */
 export interface GuaranteedOrder {
-  createdAt: string;
+  createdAt?: string;
   amount?: number | null;
   currencyCode?: string;
   vendorOrganizationName?: string;

@@ -226,7 +226,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   async createRequirement(): Promise<void> {
     const quote = this.quote();
-    if (this.disable_submit_btn() || !quote) return;
+    if (this.saving.isBusy() || !quote) return;
     if (this.form.invalid || !this.items().length) return this.refuse('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.goOn(quote);
     const order = orderBody(this.form.getRawValue(), this.given(quote));
@@ -259,11 +259,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
-    this.disable_submit_btn.set(true);
-    this.isUnderWay.set(true);
-    const service = await this.waiting.answer(this.service(typed)).catch(() => []);
-    this.disable_submit_btn.set(false);
-    this.isUnderWay.set(false);
+    const service = await this.saving.send(() => this.waiting.answer(this.service(typed)).catch(() => []));
     // Whoever has closed the form meanwhile has nothing to go on with.
     if (!this.way.isModal) return;
     await this.way.out(begunOrder(typed, this.given(proposal), service));

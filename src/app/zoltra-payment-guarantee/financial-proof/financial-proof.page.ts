@@ -5,7 +5,7 @@ import { forkJoin, map, type Subscription } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { AppLife } from '@app/device/app-life';
@@ -79,13 +79,11 @@ export class FinancialProofPage implements OnDestroy {
   readonly docStatus = signal<BankStatement['status'] | ''>('');
   pgStatus?: string;
   readonly failure = signal<unknown>(undefined);
-  readonly isSending = signal(false);
   /** The bank's page was closed, and nothing sent: it may not work inside the app. */
   readonly hasTried = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly refusal = signal('');
 
-  readonly waiting = new PagePatience();
+  private readonly waiting = new PagePatience();
+  readonly sending = new Sending({ waiting: this.waiting });
   private profile?: Profile;
   private lineStatus?: Promise<void>;
   private returning?: Subscription;
@@ -157,9 +155,6 @@ export class FinancialProofPage implements OnDestroy {
     else this.hasTried.set(true);
   }
   async uploadBankStatement(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.refusal.set('');
     const userId = primaryUser('_id', this.snOrgProfile);
     const input = {
       userId,
@@ -169,18 +164,13 @@ export class FinancialProofPage implements OnDestroy {
       sourceSystem: 'tq-loans',
       userTypeActionName: this.userTypeActionKey ?? '',
     };
-    try {
+    await this.sending.send(async () => {
       const answer = await this.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
       if (!answer) return;
       this.outside.open(answer.data.data.transactionLink.url);
       // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
       this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
 
   // Going on
@@ -199,9 +189,7 @@ export class FinancialProofPage implements OnDestroy {
   }
   /** A business that has applied already goes to its application. What was never recorded would be asked for again and again. */
   async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
-    this.isSending.set(true);
-    await this.lineStatus;
-    this.isSending.set(false);
+    await this.sending.send(async () => this.lineStatus);
     if (this.isClosed) return;
     const isRecorded = this.profile?.bank_statement_action && submitted === 'Submitted';
     if (!this.hasApplied || !isRecorded) return this.navigateToPgSubmit(submitted);
@@ -215,22 +203,14 @@ export class FinancialProofPage implements OnDestroy {
     await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
   }
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.refusal.set('');
-    try {
+    await this.sending.send(async () => {
       const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped }).pipe(map(() => true));
       if (!(await this.waiting.answer(recorded))) return;
       this.util.getUserData();
       if (this.sourcePage() === 'HomePage') await this.leave(true);
       else if (this.hasApplied) await this.openApplication();
       else await this.openPgLimitPage();
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
   async openPgLimitPage(): Promise<void> {
     await this.leave();

@@ -5,7 +5,7 @@ import { forkJoin } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { primaryUser, realmInUse } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -73,18 +73,15 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     reviews: kycReviews(this.web),
     pull: this.pull,
   });
-  readonly waiting = new PagePatience();
+  private readonly waiting = new PagePatience();
   /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
-  readonly sending = new Patience();
+  readonly sending = new Sending({ waiting: new Patience() });
   readonly type = signal<'submit_documents' | 'submitted'>('submit_documents');
   readonly configValue = signal<ProofConfig | undefined>(undefined);
   profileDetail?: Profile;
   bankStatementStatusList: BankStatement[] = [];
   readonly failure = signal<unknown>(undefined);
-  /** Why nothing came of the last submit. */
-  readonly refusal = signal('');
   readonly isAgreed = signal(false);
-  readonly isSending = signal(false);
   private isClosed = false;
 
   ionViewWillEnter(): void {
@@ -140,8 +137,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
 
   async submitKycDocument(): Promise<void> {
-    if (this.isSending() || this.checkedbtn) return;
-    this.refusal.set('');
+    if (this.sending.isBusy() || this.checkedbtn) return;
+    this.sending.failure.set('');
     if (!this.proofs.isComplete) return this.util.presentToast(translate('Kindly upload all mandatory documents'));
     if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
     this.report('Tap On Submit');
@@ -150,8 +147,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
   async limitPage(): Promise<void> {
     const configValue = this.configValue();
-    if (!configValue || this.isSending()) return;
-    this.isSending.set(true);
+    if (!configValue) return;
     const { action_id, user_type, type, verb_name, mandatory_doc_pres_check } = configValue;
     const isAccepted = (name: string) => this.proofs.reviews().find(review => review.name === name)?.status === 'Accepted';
     const papers = this.pg.submitPGDocs({
@@ -172,15 +168,11 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       actionName: verb_name,
       mandatoryDocPresCheck: mandatory_doc_pres_check,
     });
-    try {
-      await this.sending.answer(papers);
+    await this.sending.send(async () => {
+      await this.sending.waiting.answer(papers);
       await this.pull.afterSubmit();
       await this.submitted();
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    }
-    this.isSending.set(false);
+    });
   }
 
   private async submitted(): Promise<void> {

@@ -4,7 +4,7 @@ import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -12,7 +12,6 @@ import type { CreditLine } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -33,12 +32,12 @@ const PAGE = 'Pg Document e-Nach Benefits Page';
 })
 export class PgDocumentENachBenefitsPage {
   private readonly offers = inject(CreditOffers);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new Signing(address => void this.initialFlowProcess(address));
-  readonly waiting = new PagePatience();
+  /** The page of the partner. */
+  readonly opening = new Sending();
   private readonly loading = new PagePatience();
   /** A signature takes a while to arrive. */
   private readonly asking = new AskAgain({ ask: () => this.offers.read(), decided: answer => this.decide(answer) });
@@ -53,9 +52,6 @@ export class PgDocumentENachBenefitsPage {
   readonly isArriving = signal(false);
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
-  readonly isOpening = signal(false);
-  /** Why the partner's page didn't open. */
-  readonly failure = signal('');
   private isLeft = false;
   /** It was decided that the user stays here. */
   readonly isResponsePgReceived = signal(false);
@@ -74,7 +70,7 @@ export class PgDocumentENachBenefitsPage {
   async initialFlowProcess(address?: string): Promise<void> {
     this.error.set(undefined);
     // A lost report doesn't keep anybody from seeing where they stand.
-    await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
+    await this.opening.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
     try {
       const answer = await this.loading.answer(this.offers.read());
@@ -122,21 +118,13 @@ export class PgDocumentENachBenefitsPage {
     this._aws.triggerTraderEvent(TraderEventType.PG_Nach_proceed, { userAction: `Tab On ${label}`, sourcePage: PAGE });
     // The lender hasn't sent it yet.
     if (!status) return void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
-    if (this.isOpening()) return;
-    this.isOpening.set(true);
-    this.failure.set('');
-    try {
-      const opened = await this.waiting.answer(page());
+    await this.opening.send(async () => {
+      const opened = await this.opening.waiting.answer(page());
       // Nobody is sent to the partner from another page.
       if (this.isLeft) return;
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isOpening.set(false);
-    }
+    });
   }
 
   navigateFAQ(): void {

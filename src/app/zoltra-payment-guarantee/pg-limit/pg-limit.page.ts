@@ -3,7 +3,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
-import { Failure, serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { Failure } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -59,7 +60,8 @@ export class PgLimitPage implements OnInit {
       Validators.required,
     ),
   });
-  readonly waiting = new PagePatience();
+  private readonly waiting = new PagePatience();
+  readonly sending = new Sending({ waiting: this.waiting });
   readonly way = new WayOut();
   readonly products = signal<GuaranteeProduct[] | undefined>(undefined);
   private loansBefore: CreditLineLoan[] = [];
@@ -67,8 +69,6 @@ export class PgLimitPage implements OnInit {
   readonly paymentGuaranteeLimit = signal<Guide | undefined>(undefined);
   readonly faq_List = signal<Question[]>([]);
   readonly defaultNumber = signal('');
-  readonly isSending = signal(false);
-  readonly failure = signal('');
   readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
@@ -113,28 +113,18 @@ export class PgLimitPage implements OnInit {
   }
 
   async requestForPG(): Promise<void> {
-    if (this.isSending()) return;
+    if (this.sending.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.PG_Submit_CTA, { sourcePage: PAGE });
     const { checkLimit_form: form } = this;
     const product = this.selectedLoanProduct();
     form.markAllAsTouched();
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
-    if (missing) {
-      this.failure.set(translate(missing));
-      return void this.util.presentToast(this.failure());
-    }
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
+    if (missing) return this.sending.refuse(translate(missing));
+    await this.sending.send(async () => {
       const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
       const answer = await this.waiting.answer(sent);
       if (answer) await this.goOn(answer);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
   private loansOf(product: GuaranteeProduct): CreditLineLoan[] {
     return this.loansBefore.filter(

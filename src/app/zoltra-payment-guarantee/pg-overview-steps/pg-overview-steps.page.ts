@@ -3,8 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -40,7 +39,7 @@ export class PgOverviewStepsPage {
 
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly organization = storage.record('organization');
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending();
   readonly pgProgramData = () =>
     this.voriz.getPaymentGuaranteePrograms({
       type: 'Payment_Guarantee_Document_Verification_Steps',
@@ -49,8 +48,6 @@ export class PgOverviewStepsPage {
   readonly legalType = signal<LegalType | undefined>(undefined);
   fromPage?: string;
   isPG?: string;
-  readonly isSaving = signal(false);
-  readonly failure = signal('');
   ionViewWillEnter(): void {
     const asked = this.route.snapshot.queryParamMap;
     this.fromPage = asked.get('fromPage') ?? undefined;
@@ -60,19 +57,8 @@ export class PgOverviewStepsPage {
   async navigatePGForm(): Promise<void> {
     const { fromPage } = this;
     const { legal_type_key: businessTypeKey, _id: businessType } = this.legalType() ?? {};
-    if (this.isSaving()) return;
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
-    this.isSaving.set(true);
-    this.failure.set('');
-    let isSaved: boolean | undefined;
-    try {
-      isSaved = await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true)));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
-    this.isSaving.set(false);
-    if (!isSaved) return;
+    if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true))))) return;
 
     const instead = { replaceUrl: true };
     if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, instead);

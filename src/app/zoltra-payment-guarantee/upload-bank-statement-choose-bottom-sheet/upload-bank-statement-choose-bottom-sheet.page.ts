@@ -3,7 +3,7 @@ import { forkJoin, map } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
@@ -11,7 +11,6 @@ import type { BankStatementRequest } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -31,7 +30,6 @@ type StaticContent = Record<Way, Pick<BankStatementRequest, 'loanId' | 'processi
 export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
   private readonly _aws = inject(AwsEventService);
@@ -43,11 +41,10 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   readonly showDocUpload = signal(false);
   readonly showNetBankingUpload = signal(false);
   readonly failure = signal<unknown>(undefined);
-  /** Why its page didn't open. */
-  readonly refusal = signal('');
   /** What was chosen, until its page opens. */
   readonly opening = signal<Way | undefined>(undefined);
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending();
+  private readonly waiting = new PagePatience();
   private isClosed = false;
 
   constructor() {
@@ -90,7 +87,6 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
     if (this.opening()) return;
     this.opening.set(way);
-    this.refusal.set('');
     const userId = primaryUser('_id');
     const { loanId, processingType, sourceSystem } = this.staticContent()![way];
     const input = {
@@ -102,13 +98,10 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
       userTypeActionName: this.userTypeActionKey() ?? '',
       ...more,
     };
-    try {
-      const answer = await this.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
+    await this.sending.send(async () => {
+      const answer = await this.sending.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
       if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    }
+    });
     this.opening.set(undefined);
   }
   /** The bank's page is done when it comes back to us; whoever closes it before that can choose again. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin } from 'rxjs';
+import { forkJoin, of } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -99,7 +99,8 @@ export class BusinessReportPage {
     const id = this.id ?? storage.record('organization')?._id ?? '';
     this.error.set(undefined);
     try {
-      const answers = await this.waiting.answer(forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id)]));
+      const opened = this.id ? this.web.openReport(id) : of(undefined);
+      const answers = await this.waiting.answer(forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]));
       if (!answers) return;
       const [{ data }, { overall_rating, feature_rating = [] }] = answers;
       this.profile.set(data);

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
@@ -17,7 +17,6 @@ import { ConnectButtonComponent } from '@app/vemo/business/connect-button.compon
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { RouterLink } from '@angular/router';
 import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Connection list Page';

@@ -3,8 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
@@ -38,10 +37,8 @@ export class DeliveryNoteDetailPage implements OnInit {
   readonly note = signal<DeliveryNoteRecord | undefined>(undefined);
   readonly facts = signal<Fact[]>([]);
   readonly failure = signal<unknown>(undefined);
-  readonly waiting = new PagePatience();
-  readonly isAsking = signal(false);
-  /** Why no code was sent. */
-  readonly refusal = signal('');
+  /** For the code. */
+  readonly asking = new Sending();
   /** The dialog for the code stands in the place of the note. */
   readonly isDisplayNone = signal(false);
   readonly downloading = signal<DeliveryNoteFile | undefined>(undefined);
@@ -97,22 +94,15 @@ export class DeliveryNoteDetailPage implements OnInit {
 
   async generateOtp(): Promise<void> {
     const note = this.note();
-    if (!note || this.isAsking()) return;
-    this.isAsking.set(true);
-    this.refusal.set('');
-    try {
+    if (!note) return;
+    await this.asking.send(async () => {
       if (!(await this.phone.isKnown())) return;
-      const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(note)));
+      const sent = await this.asking.waiting.answer(this.web.otpTrigger(deliveryCode(note)));
       // The sheet was closed meanwhile.
       if (sent === undefined) return;
       await this.openSubmitDialog(note);
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    } finally {
-      this.isDisplayNone.set(false);
-      this.isAsking.set(false);
-    }
+    });
+    this.isDisplayNone.set(false);
   }
   private async openSubmitDialog(note: DeliveryNoteRecord): Promise<void> {
     this.isDisplayNone.set(true);

@@ -3,6 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -35,8 +36,8 @@ export class ChatConnectionBottomSheetPage {
   readonly kamCount = input(0);
   readonly allLanguages = input('');
 
-  /** One call is enough: from the tap on there is no second one. */
-  readonly callDisable = signal(false);
+  readonly calling = new Sending({ say: tapMessage, waiting: new Patience() });
+  /** One call is enough. */
   readonly isCallRequested = signal(false);
 
   get name(): string {
@@ -57,18 +58,13 @@ export class ChatConnectionBottomSheetPage {
   }
 
   async getCallBack(): Promise<void> {
-    if (this.callDisable()) return;
-    this.report('Get Call Back');
-    this.callDisable.set(true);
     const [{ roomId, systemUserId }] = this.kamDetails();
-    try {
-      await new Patience().answer(this.web.createBotMessage({ roomId, systemUserId }));
+    await this.calling.send(async () => {
+      this.report('Get Call Back');
+      await this.calling.waiting.answer(this.web.createBotMessage({ roomId, systemUserId }));
       this.isCallRequested.set(true);
       void this.util.presentToast(translate('We will call back you as soon as possible'));
-    } catch (failure) {
-      this.callDisable.set(false);
-      void this.util.presentToast(tapMessage(failure));
-    }
+    });
   }
 
   closeBottomSheet(): void {

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { ShipmentDocument } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -30,12 +30,12 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
     <h2>{{ say('accept-the-document', { name: say(data.documentType) }) }}</h2>
     <p>{{ 'accept-the-document-text' | notTranslate }}</p>
     <label class="check">
-      <input type="checkbox" checked [disabled]="isSaving()" (change)="checkboxClick($event)" />
+      <input type="checkbox" checked [disabled]="saving.isBusy()" (change)="checkboxClick($event)" />
       <span>{{ 'i-accept-this-document' | notTranslate }}</span>
     </label>
-    <app-outcome [waiting]="waiting" [failure]="failure()" />
-    <button class="btn line" type="button" [disabled]="isSaving()" (click)="close()">{{ 'not-now' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="isSaving()" [disabled]="acceptBtnDisable()" (click)="submit()">
+    <app-outcome [of]="saving" />
+    <button class="btn line" type="button" [disabled]="saving.isBusy()" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="saving.isBusy()" [disabled]="acceptBtnDisable()" (click)="submit()">
       {{ 'accept-document' | notTranslate }}
     </button>
   </app-dialog>`,
@@ -44,37 +44,28 @@ export class DownloadConfirmationComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = new Dialog<ShipmentDocument>();
-  readonly waiting = new Patience();
+  readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
 
   readonly data = this.dialog.data;
   readonly say = translate;
   readonly acceptBtnDisable = signal(false);
-  readonly isSaving = signal(false);
-  readonly failure = signal('');
 
   checkboxClick({ target }: Event): void {
     this.acceptBtnDisable.set(!(target as HTMLInputElement).checked);
   }
   /** After a failure nobody here knows whether it was recorded, so that the page below has to look. */
   close(): void {
-    this.dialog.close(this.failure() ? false : undefined);
+    this.dialog.close(this.saving.failure() ? false : undefined);
   }
   async submit(): Promise<void> {
     if (this.acceptBtnDisable()) return;
     // Whoever leaves now would find it accepted all the same.
     this.dialog.disableClose = true;
-    this.isSaving.set(true);
-    this.acceptBtnDisable.set(true);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
+    await this.saving.send(async () => {
+      await this.saving.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
       this.dialog.close(true);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(translate('Error updating document status'));
-    }
+    });
     this.dialog.disableClose = false;
-    this.isSaving.set(false);
-    this.acceptBtnDisable.set(false);
+    if (this.saving.failure()) void this.util.presentToast(translate('Error updating document status'));
   }
 }

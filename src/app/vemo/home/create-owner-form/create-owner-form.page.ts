@@ -50,13 +50,10 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   }
 
   createOwnerDetail(): void {
-    if (this.dis_submit_btn()) return;
+    if (this.sending.isBusy()) return;
     this.submitted = true;
     const faults = this.owners.controls.flatMap(fields => this.faultOf(fields) ?? []);
-    if (!faults.length) {
-      this.dis_submit_btn.set(true);
-      return void this.way.done(this.owners.controls.map(ownerOf));
-    }
+    if (!faults.length) return void this.sending.send(() => this.way.done(this.owners.controls.map(ownerOf)));
     this.owners.markAllAsTouched();
     showFirstError(this.host);
     for (const fault of faults) void this.util.presentToast(fault);

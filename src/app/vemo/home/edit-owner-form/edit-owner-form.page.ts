@@ -23,7 +23,7 @@ export class EditOwnerFormPage extends OwnerForm implements OnInit {
     await this.pickPhoto(this.fields);
   }
   updateOwnerDetail(): void {
-    if (this.dis_submit_btn()) return;
+    if (this.sending.isBusy()) return;
     this.submitted = true;
     const { owner_name, media, owner_phone_number } = this.fields.controls;
     const fault =

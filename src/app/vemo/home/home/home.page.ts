@@ -19,7 +19,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { TourComponent } from '@app/ui/tour.component';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { HomeDesk } from '@app/vemo/home-v1/desk/home-desk';
@@ -40,7 +40,6 @@ import { HomeTilesComponent } from '@app/vemo/home-v1/offers/home-tiles.componen
 import { HomeVideosComponent } from '@app/vemo/home-v1/offers/home-videos.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
-import { TabBarComponent } from '@app/ui/tab-bar.component';
 import { HideHeaderDirective } from '@app/directives/hide-header.directive';
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { PostListCardComponent } from '@app/vemo/post/post-list-card/post-list-card.component';

@@ -5,7 +5,7 @@ import { finalize, type Observable, Subscription } from 'rxjs';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -63,15 +63,12 @@ export class UpgradeBenefitsPage implements OnDestroy {
   /** Why the business itself did not load. */
   readonly error = signal<unknown>(undefined);
 
-  /** The application is on its way. */
-  readonly Showbtn = signal(false);
+  readonly applying = new Sending({ waiting: new Patience() });
   private readonly isSent = signal(false);
   /** The business is shown as it is now. */
   private isCurrent = false;
   private isAway = false;
   readonly checkTermAndCond = signal(true);
-  readonly waiting = new Patience();
-  readonly failure = signal('');
   readonly floor = Math.floor;
 
   readonly benefits = signal<readonly string[]>([]);
@@ -266,7 +263,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
 
   async becomeSilver(): Promise<void> {
     const profile = this.profileDetail();
-    if (this.Showbtn() || this.silver_form_btn || !this.isCurrent || !profile) return;
+    if (this.applying.isBusy() || this.silver_form_btn || !this.isCurrent || !profile) return;
     if (!this.progress().isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
     if (!this.checkTermAndCond()) return this.util.presentToast(translate('Kindly accept terms & conditions '));
     if (!profile.legalTypeId) return this.util.navigateToSelectBusinessType();
@@ -276,17 +273,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
       this.load();
       return this.util.presentToast(translate('did-not-load'));
     }
-    this.Showbtn.set(true);
-    this.failure.set('');
-    try {
-      const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: action_id };
-      await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      return this.util.presentToast(this.failure());
-    } finally {
-      this.Showbtn.set(false);
-    }
+    const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: action_id };
+    if ((await this.applying.send(this.web.getBecomeSilverBusiness({ type: 'User', ...task }))) === undefined) return;
     this.isSent.set(true);
     this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
     // Whoever has gone on reads it here the next time.

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
+import { whenDrawn } from '@app/core/idle';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { currentTier } from '@app/core/usage-limit';
@@ -38,7 +39,7 @@ export class HeaderComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.refresh();
-    this.unread.getNotificationMeta();
+    whenDrawn(() => this.unread.getNotificationMeta());
   }
   ngOnDestroy(): void {
     this.tiers.unsubscribe();

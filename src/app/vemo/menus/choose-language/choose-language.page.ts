@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { from } from 'rxjs';
+import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { SelectLanguagePage } from '@app/auth/select-language/select-language.page';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -22,6 +23,8 @@ export class ChooseLanguagePage extends SelectLanguagePage {
 
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
   override readonly before: RouteKey = 'MenuPage';
+  private readonly returning = new Sending({ say: tapMessage, waiting: new Patience() });
+  override readonly isGoingOn = this.returning.isBusy;
 
   ionViewWillEnter(): void {
     this.colourStatusBar('#edf1ff');
@@ -45,14 +48,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }
   private async returnToBusiness(): Promise<void> {
-    this.isGoingOn.set(true);
-    try {
-      await new Patience().answer(from(this.auth.checkProfileExistance()));
-    } catch (failure) {
-      void this.util.presentToast(tapMessage(failure));
-      void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
-    } finally {
-      this.isGoingOn.set(false);
-    }
+    const isKnown = await this.returning.send(from(this.auth.checkProfileExistance()).pipe(map(() => true)));
+    if (!isKnown) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 }

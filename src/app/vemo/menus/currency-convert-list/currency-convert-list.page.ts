@@ -4,6 +4,7 @@ import { entriesOf } from '@app/core/entries';
 import { Latest } from '@app/core/latest';
 import { currencyName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -54,7 +55,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   private readonly conversion = new Latest();
   private drawing?: ReturnType<typeof setTimeout>;
-  private isPinning = false;
+  private readonly pinning = new Sending({ say: tapMessage, waiting: new Patience() });
 
   ngOnInit(): void {
     this.CurrencyConvert();
@@ -143,16 +144,8 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   /** Pins a currency, or unpins it when it is pinned. */
   async createCurrency(id: string): Promise<void> {
-    if (this.isPinning) return;
-    this.isPinning = true;
-    try {
-      await new Patience().answer(this.web.forexCurrencyCreate(id));
-      this.convertAgain();
-      void this.util.presentToast(translate('Currency Pin'));
-    } catch (failure) {
-      void this.util.presentToast(tapMessage(failure));
-    } finally {
-      this.isPinning = false;
-    }
+    if ((await this.pinning.send(this.web.forexCurrencyCreate(id))) === undefined) return;
+    this.convertAgain();
+    void this.util.presentToast(translate('Currency Pin'));
   }
 }

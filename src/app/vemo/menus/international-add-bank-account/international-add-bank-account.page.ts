@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Injector, input, type OnDestroy, type On
 import { type FormArray, FormGroup } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { changesOf } from '@app/core/changes';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -69,10 +69,13 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly nameOf = (option: Option) => option.name;
   readonly takesDocuments = signal(false);
   readonly error = signal<unknown>(undefined);
-  readonly failure = signal('');
-  readonly dis_bank_btn = signal(false);
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending({
+    say: failure => {
+      const { message } = (failure as { error?: { message?: string } }).error ?? {};
+      return message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
+    },
+  });
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
@@ -146,24 +149,16 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
 
   async addbankAccount(): Promise<void> {
     this.report(TraderEventType.Add_bank_account_CTA, 'Add Bank Account');
-    if (this.dis_bank_btn()) return;
+    if (this.saving.isBusy()) return;
     if (!isRight(this.addBankAccountForm(), this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
-    this.dis_bank_btn.set(true);
-    this.failure.set('');
-    try {
+    await this.saving.send(async () => {
       await this.attachment.settled();
-      if (this.attachment.hasFailed) return void this.failure.set(translate('some-files-were-not-uploaded'));
+      if (this.attachment.hasFailed) return this.saving.failure.set(translate('some-files-were-not-uploaded'));
       // Sent again after a lost answer, it is the same account.
-      if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
+      if (!(await this.saving.waiting.answer(this.save().pipe(map(() => true))))) return;
       void this.util.presentToast(translate(this.updateId() ? 'Bank account update successfully' : 'Bank account added successfully'));
       await this.way.done(true);
-    } catch (failure) {
-      const { message } = (failure as { error?: { message?: string } }).error ?? {};
-      this.failure.set(message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.dis_bank_btn.set(false);
-    }
+    });
   }
   private save() {
     const organization = storage.record('organization');

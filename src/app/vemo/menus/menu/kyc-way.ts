@@ -1,7 +1,7 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
@@ -17,10 +17,9 @@ export class KycWay {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
-  private readonly waiting = new PagePatience();
+  readonly upgrading = new Sending({ say: tapMessage });
 
   partnerList: DirectorInvitation[] = [];
-  readonly isUpgrading = signal(false);
 
   private get legalType() {
     return storage.record('sn-org-profile')?.legalTypeId;
@@ -29,16 +28,16 @@ export class KycWay {
   goOn({ leadsTo }: NextStep): void {
     if (leadsTo === 'login') void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     else if (leadsTo === 'KYC') this.upgradeToSilver();
-    else void this.whileUpgrading(() => this.util.upgradeToSilver(nextTierKey(), this.util.getSnOrgProfile()));
+    else void this.upgrading.send(() => this.util.upgradeToSilver(nextTierKey(), this.util.getSnOrgProfile()));
   }
   /** What it asks next must not open over another page. */
   leave(): void {
-    this.waiting.leave();
+    this.upgrading.waiting.leave();
   }
 
   upgradeToSilver(): void {
-    void this.whileUpgrading(async () => {
-      const partners = await this.waiting.answer(this.malaysia.getPartnersList(storage.record('organization')?._id ?? ''));
+    void this.upgrading.send(async () => {
+      const partners = await this.upgrading.waiting.answer(this.malaysia.getPartnersList(storage.record('organization')?._id ?? ''));
       if (!partners) return;
       this.partnerList = partners.invitationDataList ?? [];
       if (!this.partnerList.length || !this.legalType?._id) return void this.completeKYC('BusinessTypeNav');
@@ -46,16 +45,6 @@ export class KycWay {
       if (!status || status === 'Rejected') return void this.completeKYC('kycFormNav');
       this.selectDirector();
     });
-  }
-  private async whileUpgrading(work: () => Promise<void>): Promise<void> {
-    this.isUpgrading.set(true);
-    try {
-      await work();
-    } catch (failure) {
-      void this.util.presentToast(tapMessage(failure));
-    } finally {
-      this.isUpgrading.set(false);
-    }
   }
   /** Who has registered no directors yet begins with the type of the business. */
   selectDirector(): void {

@@ -21,13 +21,12 @@ import { Terms } from '@app/services/terms.service';
 import { TpaService } from '@app/services/tpa.service';
 import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
-import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { KycWay } from './kyc-way';
 import { type NextStep, storedNextStep } from './next-step';
 import { OwnAccounts } from './own-accounts';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
-import { TabBarComponent } from '@app/ui/tab-bar.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Draft } from '@app/core/draft';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -51,10 +51,7 @@ export class RequestFeaturePage implements OnDestroy {
     if (this.request_form.dirty) this.draft.keep(this.request_form.getRawValue());
   });
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
-  readonly dis_submit_btn = signal(false);
-  readonly waiting = new Patience();
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
+  readonly sending = new Sending({ waiting: new Patience() });
 
   constructor() {
     const written = this.draft.read();
@@ -67,20 +64,11 @@ export class RequestFeaturePage implements OnDestroy {
   }
 
   async createRequest(valid: boolean, value: Wish): Promise<void> {
-    if (this.dis_submit_btn()) return;
     if (!valid) {
       isRight(this.request_form, this.page);
       return this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
-    this.dis_submit_btn.set(true);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(this.web.createReqFeature(value));
-    } catch (failure) {
-      this.dis_submit_btn.set(false);
-      this.failure.set(serverMessage(failure));
-      return this.util.presentToast(this.failure());
-    }
+    if ((await this.sending.send(this.web.createReqFeature(value))) === undefined) return;
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit);
     this.request_form.markAsPristine();
     this.draft.drop();

@@ -1,9 +1,8 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { mayRemove, type Reader } from '@app/directors/standing';
@@ -51,9 +50,7 @@ export class UserInviteListPage implements OnInit {
     userId: storage.record('user_cred')?._id,
     kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
   };
-  readonly waiting = new PagePatience();
-  readonly removing = signal<InvitedUser | undefined>(undefined);
-  readonly failure = signal('');
+  readonly removing = new Sending();
   vorizData?: InviteParameters;
   readonly invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
@@ -94,19 +91,9 @@ export class UserInviteListPage implements OnInit {
       no: translate('cancel'),
       isLoss: true,
     });
-    if (!isSure || this.removing()) return;
-    this.removing.set(user);
-    this.failure.set('');
-    try {
-      if (!(await this.waiting.answer(this.people.removePartner(user._id).pipe(map(() => true))))) return;
-      this.invitedUserList.restart();
-      void this.util.presentToast(translate('Partner removed from the list'));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.removing.set(undefined);
-    }
+    if (!isSure || (await this.removing.send(this.people.removePartner(user._id))) === undefined) return;
+    this.invitedUserList.restart();
+    void this.util.presentToast(translate('Partner removed from the list'));
   }
 
   newMenuEvents(action: string): void {

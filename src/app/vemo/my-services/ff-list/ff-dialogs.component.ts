@@ -26,7 +26,7 @@ export interface LaneNotice {
       {{ 'desk-finds-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
     }
     <button class="btn line" type="button" (click)="onClickGetCallus()">{{ 'call-us' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="desk.isAsking()" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="desk.asking.isBusy()" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
   </app-dialog>`,
 })
 export class FfConnectCallDialogComponent {

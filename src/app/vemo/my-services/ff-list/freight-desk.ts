@@ -1,7 +1,8 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -20,7 +21,7 @@ export class FreightDesk {
   hoursAndDay = USUAL_HOURS;
   defaultNumber = '';
   ffhelpcall?: { whatsapp_no?: string };
-  readonly isAsking = signal(false);
+  readonly asking = new Sending({ say: tapMessage, waiting: new Patience() });
 
   load(): void {
     const ignore = () => undefined;
@@ -56,15 +57,7 @@ export class FreightDesk {
   }
   /** Says that somebody will call once the desk has heard of it. */
   async callBack(request: Observable<unknown>): Promise<void> {
-    if (this.isAsking()) return;
-    this.isAsking.set(true);
-    try {
-      await new Patience().answer(request);
-      void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
-    } catch (failure) {
-      void this.util.presentToast(tapMessage(failure));
-    } finally {
-      this.isAsking.set(false);
-    }
+    if ((await this.asking.send(request)) === undefined) return;
+    void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
   }
 }

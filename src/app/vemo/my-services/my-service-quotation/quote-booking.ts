@@ -2,12 +2,12 @@ import { inject, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Booking } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import type { PaymentResult } from '../payment-detail/payment-detail.page';
 
 /**
@@ -16,9 +16,9 @@ import type { PaymentResult } from '../payment-detail/payment-detail.page';
  */
 export class QuoteBooking {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  readonly waiting = new PagePatience();
+  readonly paying = new Sending({ say: moneyMessage });
+  private readonly waiting = this.paying.waiting;
   /** Asks until the quote is booked. After a checkout that was closed, the first answer says whether anything was paid. */
   readonly asking = new AskAgain({
     ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed() ? false : null))),
@@ -29,8 +29,6 @@ export class QuoteBooking {
     },
   });
 
-  readonly isBooking = signal(false);
-  readonly failure = signal('');
   /** Money may have gone out, and the quote isn't booked yet. */
   readonly paidAt = signal<Date | undefined>(undefined);
   /** The user has closed the checkout themselves. */
@@ -46,29 +44,18 @@ export class QuoteBooking {
   ) {}
 
   async accept(coupon_id: string | null): Promise<void> {
-    if (this.isBooking()) return;
-    this.isBooking.set(true);
-    this.failure.set('');
-    try {
+    await this.paying.send(async () => {
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
-    } catch (failure) {
-      this.failure.set(moneyMessage(failure));
-      void this.util.presentToast(this.failure());
-      this.refused();
-    } finally {
-      this.isBooking.set(false);
-    }
+    });
+    if (this.paying.failure()) this.refused();
   }
   private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
     const { order_id: orderId, order_token: orderToken } = payment_meta;
     return this.overlays.modal<PaymentResult>('PaymentDetailPage', { paymentOrderId: payment_order_id, orderId, orderToken });
   }
   private async follow(booking: Booking, result: PaymentResult | undefined, coupon_id: string | null): Promise<void> {
-    if (result?.status === 'FAILED') {
-      this.failure.set(translate('Payment Failed!'));
-      return void this.util.presentToast(this.failure());
-    }
+    if (result?.status === 'FAILED') return this.paying.refuse(translate('Payment Failed!'));
     const paidAt = new Date();
     this.wasClosed.set(result?.status !== 'PAID');
     let isWon = false;

@@ -2,8 +2,8 @@ import { Component, ElementRef, inject, type OnInit, signal, viewChild } from '@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { notBlank } from '@app/core/not-blank';
-import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife, BACK } from '@app/device/app-life';
@@ -88,12 +88,9 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   readonly business_image = signal<StoredFile | undefined>(undefined);
   readonly isIndiaSelected = signal(true);
   readonly countryName = signal('in');
-  readonly btn_disabled = signal(false);
   readonly submitted = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
   readonly isUploading = signal(false);
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending();
   readonly nextField = nextField;
 
   private readonly fileField = viewChild.required<ElementRef<HTMLInputElement>>('business_dp');
@@ -128,7 +125,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   ionViewWillLeave(): void {
     this.releaseBack?.();
-    this.waiting.leave();
+    this.saving.waiting.leave();
   }
 
   get country(): Country | undefined {
@@ -191,7 +188,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   // Saving
 
   async saveBusiness(valid: boolean, value: { phone_number?: PhoneValue | null; iec_number?: string }): Promise<void> {
-    if (this.btn_disabled()) return;
+    if (this.saving.isBusy()) return;
     this.submitted.set(true);
     isRight(this.business_data_form, this.host);
     if (!value.phone_number?.number) return this.util.presentToast(translate('Phone number is required'));
@@ -199,22 +196,13 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     if (!valid) return this.util.validateInput(this.business_data_form, this.error_description);
 
     this.reportStart();
-    this.btn_disabled.set(true);
-    this.failure.set('');
-    try {
-      const made = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
-      if (!made) return;
-      const { organization, business_profile } = made;
-      this.storeBusiness(organization.data, business_profile);
-      this.goOn(business_profile);
-      this.chat.enableSocketConnection();
-    } catch (failure) {
-      this.report(TraderEventType.Onboarding_failed_new);
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.btn_disabled.set(false);
-    }
+    const made = await this.saving.send(this.organizations.createOrganizaton(this.request(value.phone_number)));
+    if (this.saving.failure()) this.report(TraderEventType.Onboarding_failed_new);
+    if (!made) return;
+    const { organization, business_profile } = made;
+    this.storeBusiness(organization.data, business_profile);
+    this.goOn(business_profile);
+    this.chat.enableSocketConnection();
   }
   private request(phone: PhoneValue) {
     // With the name and the country of the business that the form started from.

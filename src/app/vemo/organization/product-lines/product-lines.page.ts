@@ -5,8 +5,7 @@ import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
@@ -54,11 +53,8 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   readonly next_btn = computed(() => !this.selected_category().length);
   readonly dis_submit_btn = signal(true);
 
-  readonly waiting = new PagePatience();
-  readonly isSaving = signal(false);
+  readonly saving = new Sending();
   readonly loadFailure = signal<unknown>(undefined);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
 
   /** All goods of the chosen kinds, in the order of the list: a search neither loses nor shuffles what was chosen. */
   private order: string[] = [];
@@ -80,7 +76,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     clearTimeout(this.timer);
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.saving.waiting.leave();
   }
 
   // Kinds of goods
@@ -155,16 +151,12 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   // The way on
 
   async updateCategory(): Promise<void> {
-    if (this.isSaving()) return;
     const profile = storage.record('sn-org-profile');
     const { business_name = '', business_type, trader_type } = profile ?? {};
     const [business_categories, business_sub_categories] = [this.selected_category(), this.selected_subcategory];
     const change = { business_categories, business_sub_categories, business_name, business_type, trader_type };
-    this.isSaving.set(true);
-    this.dis_submit_btn.set(true);
-    this.failure.set('');
-    try {
-      const answer = await this.waiting.answer(this.organizations.updateProfile(this.profile_id, change));
+    await this.saving.send(async () => {
+      const answer = await this.saving.waiting.answer(this.organizations.updateProfile(this.profile_id, change));
       if (answer === undefined) return;
       const records = (ids: string[]) => ids.flatMap(id => this.known.get(id) ?? []);
       if (profile)
@@ -174,16 +166,12 @@ export class ProductLinesPage implements OnInit, OnDestroy {
           business_sub_categories: records(business_sub_categories),
         });
       this.draft.drop();
+      this.dis_submit_btn.set(true);
       void this.util.presentToast(translate(answer?.message));
-    } catch (failure) {
-      this.isSaving.set(false);
-      this.dis_submit_btn.set(false);
-      this.failure.set(serverMessage(failure));
-      return void this.util.presentToast(this.failure());
-    }
-    if (this.wanted) this.auth.comeBackTo(this.wanted);
-    // What was saved is on the phone, so a failed refresh holds nobody up.
-    await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }));
+      if (this.wanted) this.auth.comeBackTo(this.wanted);
+      // What was saved is on the phone, so a failed refresh holds nobody up.
+      await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }));
+    });
   }
 
   skip(): void {
@@ -195,7 +183,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     if (this.tab_name() === 'first_tab') return void this.nav.pop().then(isDone => isDone || this.skip());
     this.tab_name.set('first_tab');
     this.search_value1.set('');
-    this.failure.set('');
+    this.saving.failure.set('');
     this.loadFailure.set(undefined);
   }
 

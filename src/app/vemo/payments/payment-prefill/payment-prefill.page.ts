@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { amountText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -80,9 +80,7 @@ export class PaymentPrefillPage implements OnInit {
   private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
   readonly accountName = ({ account }: Account): string =>
     [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
-  readonly waiting = new PagePatience();
-  readonly btnDisabled = signal(false);
-  readonly failure = signal('');
+  readonly paying = new Sending({ say: failure => serverMessage(failure, this.ended ? undefined : 'payment-not-begun') });
   /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */
   private ended?: number;
 
@@ -91,7 +89,7 @@ export class PaymentPrefillPage implements OnInit {
   }
   /** A checkout that comes late must not cover another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.paying.waiting.leave();
   }
   /** In advance there is nothing but the amount to say. */
   ionViewDidEnter(): void {
@@ -125,7 +123,7 @@ export class PaymentPrefillPage implements OnInit {
     // A part that was sent already isn't the next one.
     const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
     if (isAsked(chosen)) return chosen;
-    const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
+    const page = await this.paying.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;
     const due = page.data?.find(isAsked);
     if (!due) this.gone.set(translate('invoice-is-not-due'));
@@ -168,7 +166,7 @@ export class PaymentPrefillPage implements OnInit {
   }
 
   async initiatePayment(): Promise<void> {
-    if (this.btnDisabled()) return;
+    if (this.paying.isBusy()) return;
     const phoneNumber = this.util.getSnOrgProfile()?.organization_id?.organization_phone_number?.phone_number;
     this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, {
       buttonName: 'Tap on Payment',
@@ -178,22 +176,17 @@ export class PaymentPrefillPage implements OnInit {
     if (this.ended) return this.navigateToPaymentconfirmation();
     const { refusal } = this;
     if (refusal) return this.refuse(translate(refusal));
-    this.btnDisabled.set(true);
-    this.failure.set('');
-    try {
+    await this.paying.send(async () => {
       // Whoever is quicker than the line needn't tap twice.
-      if (await this.waiting.answer(from(this.accounts))) await this.pay();
-    } catch (failure) {
-      this.refuse(serverMessage(failure, this.ended ? undefined : 'payment-not-begun'));
-    }
-    this.btnDisabled.set(false);
+      if (await this.paying.waiting.answer(from(this.accounts))) await this.pay();
+    });
   }
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate('Kindly select account'));
     if (!(await this.isDueAsRead())) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice());
-    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
+    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
     if (this.ended) await this.navigateToPaymentconfirmation();
   }
   /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
@@ -211,9 +204,8 @@ export class PaymentPrefillPage implements OnInit {
     return false;
   }
   private refuse(text: string): void {
-    this.failure.set(text);
+    this.paying.refuse(text);
     showFirstError(this.page);
-    void this.util.presentToast(text);
   }
 
   /** Whatever the checkout or the network says, from here on only the platform knows, and the next page asks it. */

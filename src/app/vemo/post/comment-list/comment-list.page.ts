@@ -7,7 +7,8 @@ import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
 import { logoOf } from '@app/core/pictures';
-import { serverMessage, tapMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
+import { tapMessage } from '@app/core/server-message';
 import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -61,14 +62,12 @@ export class CommentListPage implements OnDestroy {
     gone: comment => this.commentList.remove(comment),
   });
   readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
-  readonly waiting = new Patience();
+  readonly sending = new Sending({ waiting: new Patience() });
   _id = '';
 
   // The comment that is being written
 
   written = EMPTY;
-  /** Sending is allowed. */
-  readonly disbled_btn = signal(true);
   private draft?: Draft<Written>;
 
   // Whom to mention
@@ -170,20 +169,12 @@ export class CommentListPage implements OnDestroy {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment');
     const sent = this.written;
-    if (!this.disbled_btn() || !sent.text.trim()) return;
-    this.disbled_btn.set(false);
+    if (this.sending.isBusy() || !sent.text.trim()) return;
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
-    try {
-      await this.waiting.answer(this.posts.createComment(body));
-      this.commentList.restart({ target: null });
-      void this.content()?.scrollToTop();
-    } catch (failure) {
-      this.giveBack(sent);
-      void this.util.presentToast(serverMessage(failure));
-    } finally {
-      this.disbled_btn.set(true);
-    }
+    if ((await this.sending.send(this.posts.createComment(body))) === undefined) return this.giveBack(sent);
+    this.commentList.restart({ target: null });
+    void this.content()?.scrollToTop();
   }
   /** A comment that didn't arrive, before what was written meanwhile. */
   private giveBack(sent: Written): void {

@@ -8,6 +8,7 @@ import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
+import { Sending } from '@app/core/sending';
 import { isForbidden, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
@@ -104,7 +105,11 @@ export class CreatePostPage implements OnDestroy {
   readonly name = PAGE;
   readonly limit = LONGEST;
   readonly way = new WayOut({ home: 'FeedPage' });
-  readonly waiting = new Patience();
+  readonly posting = new Sending({
+    waiting: new Patience(),
+    // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
+    say: failure => (isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
+  });
   readonly kinds: Choice[] = Object.keys(BUTTONS).map(category_name => ({ _id: category_name, category_name }));
 
   readonly item_form = inject(FormBuilder).nonNullable.group({
@@ -116,9 +121,6 @@ export class CreatePostPage implements OnDestroy {
   });
   readonly files = new PostFiles();
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
-  readonly dis_submit_button = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
   /** What is missing was looked for. */
   readonly submitted = signal(false);
   body?: SnPostCreateBody;
@@ -221,7 +223,7 @@ export class CreatePostPage implements OnDestroy {
         return { type, media_id: { _id, location, media_url: location } };
       }),
     );
-    this.failure.set('');
+    this.posting.failure.set('');
     this.tabswitch('second_tab');
   }
   tabswitch(type: 'first_tab' | 'second_tab'): void {
@@ -232,7 +234,7 @@ export class CreatePostPage implements OnDestroy {
   }
   /** One step back, or out of the form. What is on its way arrives without it. */
   back(): void {
-    if (this.tabs() === 'first_tab' || this.dis_submit_button()) this.dismiss();
+    if (this.tabs() === 'first_tab' || this.posting.isBusy()) this.dismiss();
     else this.tabswitch('first_tab');
   }
 
@@ -248,22 +250,12 @@ export class CreatePostPage implements OnDestroy {
   }
 
   async submitPost(): Promise<void> {
-    if (!this.body || this.dis_submit_button()) return;
-    this.dis_submit_button.set(true);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(this.posts.createPost({ ...this.body, media: this.files.media }));
-      this.isSent = true;
-      this.draft.drop();
-      void this.util.presentToast(translate('Post Created successfully'));
-      this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
-    } catch (failure) {
-      // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
-      this.failure.set(isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure));
-      return void this.util.presentToast(this.failure());
-    } finally {
-      this.dis_submit_button.set(false);
-    }
+    if (!this.body) return;
+    if ((await this.posting.send(this.posts.createPost({ ...this.body, media: this.files.media }))) === undefined) return;
+    this.isSent = true;
+    this.draft.drop();
+    void this.util.presentToast(translate('Post Created successfully'));
+    this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     this.posts.published.next(!this.isGone);
     // Whoever has closed it is reading something else by now.
     if (this.isGone) return;

@@ -215,7 +215,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
 
   async itemFirstForm(): Promise<void> {
-    if (this.disable_submit_btn()) return;
+    if (this.saving.isBusy()) return;
     if (this.missing) return this.refuse(this.missing);
     if (await this.filesAreThere()) await this.createItems();
   }

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { Collection } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -20,12 +20,12 @@ import { FieldComponent } from '@app/ui/field.component';
   template: `
     <app-dialog [title]="'Collection Name' | notTranslate">
       <form id="collection" (submit)="$event.preventDefault(); update()">
-        <app-field [label]="'Enter Collection Name' | notTranslate" [error]="failure()">
+        <app-field [label]="'Enter Collection Name' | notTranslate" [error]="saving.failure()">
           <input type="text" name="collectionName" autocomplete="off" enterkeyhint="done" [(ngModel)]="collectionName" />
         </app-field>
       </form>
-      <button class="btn line" type="button" [disabled]="isSaving()" (click)="dialog.close()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn" type="submit" form="collection" [appBusy]="isSaving()">
+      <button class="btn line" type="button" [disabled]="saving.isBusy()" (click)="dialog.close()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn" type="submit" form="collection" [appBusy]="saving.isBusy()">
         {{ (collection ? 'update' : 'add') | notTranslate }}
       </button>
     </app-dialog>
@@ -36,31 +36,23 @@ export class CollectionNameComponent {
   readonly collection = this.dialog.data;
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
-  private readonly waiting = new Patience();
 
   readonly collectionName = signal(this.collection?.collection_name ?? '');
-  readonly isSaving = signal(false);
-  readonly failure = signal('');
+  readonly saving = new Sending({ waiting: new Patience(), isQuiet: true });
 
   async update(): Promise<void> {
     const collection_name = this.collectionName().trim();
     if (!collection_name) return this.dialog.close();
-    if (this.isSaving()) return;
+    if (this.saving.isBusy()) return;
     this.dialog.disableClose = true;
-    this.isSaving.set(true);
-    this.failure.set('');
-    try {
-      const { collection } = this;
-      const saving = collection
-        ? this.requirements.updateitemsCollection({ collection_name }, collection._id).pipe(map(() => collection))
-        : this.requirements.createItemCollection({ collection_name });
-      const { _id } = (await this.waiting.answer(saving))!;
-      this.dialog.close({ _id, collection_name });
-      if (collection) void this.util.presentToast(translate('Updated Successfully'));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-    }
+    const { collection } = this;
+    const request = collection
+      ? this.requirements.updateitemsCollection({ collection_name }, collection._id).pipe(map(() => collection))
+      : this.requirements.createItemCollection({ collection_name });
+    const saved = await this.saving.send(request);
     this.dialog.disableClose = false;
-    this.isSaving.set(false);
+    if (!saved) return;
+    this.dialog.close({ _id: saved._id, collection_name });
+    if (collection) void this.util.presentToast(translate('Updated Successfully'));
   }
 }

@@ -165,8 +165,8 @@ export class MyProductDetailPage {
     await sheet.present();
   }
   async presentModal(source_id: string, owner_organization_id: string, blockOrReport: 'Report' | 'Block'): Promise<void> {
-    const subject = { type: 'Items', source_id, owner_organization_id, source_type: 'sn-items' };
-    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
+    const subject = { source_id, owner_organization_id, source_type: 'sn-items' };
+    await this.overlays.modal('ReportListPage', { type: 'Items', ...subject, blockOrReport });
   }
 
   // What its owner does with it

@@ -1,11 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
 import type { Profile } from '@app/records/people';
@@ -42,10 +40,7 @@ export class CoverImgEditPage {
   readonly showLoader = signal(true);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly dis_submit_button = signal(false);
-  readonly waiting = new PagePatience();
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
+  readonly saving = new Sending({ isQuiet: true });
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
 
   ionViewWillEnter(): void {
@@ -53,7 +48,7 @@ export class CoverImgEditPage {
     void this.getUserProfile();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.saving.waiting.leave();
   }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
@@ -62,7 +57,7 @@ export class CoverImgEditPage {
   async getUserProfile(): Promise<void> {
     this.error.set(undefined);
     try {
-      const answer = await this.waiting.answer(this.web.getProfileDetail(this.id));
+      const answer = await this.saving.waiting.answer(this.web.getProfileDetail(this.id));
       if (!answer) return;
       this.profileDetail = answer.data;
       const gallery = (answer.data.media ?? []).filter(({ type }) => type === 'gallery');
@@ -77,20 +72,10 @@ export class CoverImgEditPage {
 
   async uploadCoverPicture(): Promise<void> {
     const { profileDetail } = this;
-    if (!profileDetail || this.dis_submit_button()) return;
+    if (!profileDetail || this.saving.isBusy()) return;
     this.reportSave();
-    this.dis_submit_button.set(true);
-    this.failure.set('');
-    try {
-      const covers = { type: 'gallery' as const, media: this.covers.media().toReversed() };
-      // Nothing was heard by whoever has left.
-      if (!(await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, covers).pipe(map(() => true))))) return;
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      return;
-    } finally {
-      this.dis_submit_button.set(false);
-    }
+    const covers = { type: 'gallery' as const, media: this.covers.media().toReversed() };
+    if ((await this.saving.send(this.web.updateProfileCover(profileDetail._id, covers))) === undefined) return;
     this.covers.isChanged.set(false);
     this.reportSave();
     void this.util.presentToast(translate(this.covers.media().length ? 'Image Uploaded Successfully' : 'Updated Successfully'));

@@ -8,6 +8,7 @@ import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
 import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -85,7 +86,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
   readonly proofs = new ProfileProofs(false);
-  readonly waiting = new PagePatience();
+  private readonly waiting = new PagePatience();
+  readonly saving = new Sending({ say: refusedChange, waiting: this.waiting });
+  /** A failed upload says so itself. */
+  readonly uploading = new Sending({ isQuiet: true });
   readonly canCrop = isPhone();
 
   readonly profileDetail = signal<Profile | undefined>(undefined);
@@ -94,16 +98,12 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
   readonly error = signal<unknown>(undefined);
   readonly proofsError = signal<unknown>(undefined);
-  readonly isSaving = signal(false);
-  readonly isPicking = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
 
   private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
   readonly drafted = signal<readonly Section[]>([]);
   private readonly way = new WayOut({
-    isUnsaved: () => (this.isSaving() && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
+    isUnsaved: () => (this.saving.isBusy() && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
   });
   private readonly watches: Subscription[] = [];
 
@@ -137,7 +137,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.section.set(section);
     void this.host.querySelector('ion-content')?.scrollToTop();
     // It was said of the other part.
-    this.failure.set('');
+    this.saving.failure.set('');
   }
 
   /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
@@ -216,7 +216,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** Details and photos go together, or a change of the one would be left behind with the other. */
   async saveBusiness(): Promise<void> {
     const { details, photos } = this;
-    if (this.isSaving() || this.isPicking() || photos.isSending) return;
+    if (this.saving.isBusy() || this.uploading.isBusy() || photos.isSending) return;
     const parts = [
       { section: 'company', part: details, form: details.businessprofileForm, fault: () => details.firstFault() },
       { section: 'photos', part: photos, form: photos.uploadPhotosForm, fault: () => photos.firstFault() },
@@ -232,16 +232,14 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     await this.save({ profile: { ...profile, ...photos.change() }, organization });
   }
   async submitForm3(): Promise<void> {
-    if (!this.isSaving() && this.proofs.maySubmit()) await this.createOrgVerification();
+    if (!this.saving.isBusy() && this.proofs.maySubmit()) await this.createOrgVerification();
   }
   private createOrgVerification(): Promise<void> {
     return this.save(this.proofs.change());
   }
   /** Then the business page shows what has become of it, under the name that it had until now. */
   private async save(change: { profile: object; organization?: object }): Promise<void> {
-    this.isSaving.set(true);
-    this.failure.set('');
-    try {
+    await this.saving.send(async () => {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
       if (this.section() === 'documents') {
         this.proofs.isUnsent = false;
@@ -253,12 +251,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       const name = this.profileDetail()?.organization_id?.organization_name;
       // Whoever has left while the credit bureau was asked isn't taken back.
       if (!this.waiting.isOver) await this.nav.navigateBack(businessPage(this.id, name));
-    } catch (failure) {
-      this.failure.set(refusedChange(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.isSaving.set(false);
-    }
+    });
   }
 
   // Pictures
@@ -273,19 +266,14 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   /** The organisation's own picture, which goes with its details. */
   async uploadImage(): Promise<void> {
-    if (this.isPicking()) return;
+    if (this.uploading.isBusy()) return;
     const picture = await this.util.imagePickWithCrop();
-    if (!picture || this.isPicking()) return;
-    this.isPicking.set(true);
-    try {
+    if (!picture) return;
+    await this.uploading.send(async () => {
       const upload = this.pictures.read(picture).then(read => this.util.uploadBase64File(read));
       void this.util.presentToast(translate('Upload in progress...'), upload);
       const { mediaId: media_id } = await upload;
       this.details.businessprofileForm.patchValue({ business_image: [{ type: 'display_picture', media_id }] });
-    } catch {
-      // The upload has said why it failed.
-    } finally {
-      this.isPicking.set(false);
-    }
+    });
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input, type OnDestroy, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -42,11 +41,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
 
   /** One place for each side of the card. */
   readonly media = signal<Uploads[]>([]);
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending();
   readonly isAgreed = signal(false);
-  readonly isSending = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
 
   ngOnInit(): void {
     this.media.set(runInInjectionContext(this.injector, () => this.documents().photo.map(() => new Uploads('later'))));
@@ -57,7 +53,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   }
 
   get uploadBtnDisabled(): boolean {
-    return !this.isAgreed() || this.isSending();
+    return !this.isAgreed() || this.sending.isBusy();
   }
   private get files(): Blob[] {
     return this.media().flatMap(slot => slot.kept);
@@ -78,20 +74,15 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     if (files.length !== documents.photo.length) return this.util.presentToast(translate('Please Add all images'));
     if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
       return this.util.presentToast(translate('File size is too large'));
-    this.isSending.set(true);
-    this.failure.set('');
     const isAadhaar = documents.text === 'Aadhar';
     const form = new FormData();
     form.append('docData', JSON.stringify(this.docData(isAadhaar)));
     for (const file of files) form.append('files', file);
-    try {
-      const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
+    await this.sending.send(async () => {
+      const request = isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form);
+      const answer = await this.sending.waiting.answer(request);
       if (answer) await this.way.done(answer);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
-    this.isSending.set(false);
+    });
   }
   private docData(isAadhaar: boolean): object {
     const { docType, docId, text, proof_id } = this.documents();

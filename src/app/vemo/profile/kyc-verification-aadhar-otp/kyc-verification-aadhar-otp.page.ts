@@ -1,13 +1,11 @@
 import { type AfterViewInit, Component, inject, input, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -31,7 +29,6 @@ import type { DocumentAnswer } from '../proofs/proof-flow';
 })
 export class KycVerificationAadharOtpPage implements AfterViewInit {
   private readonly otp = inject(OtpService);
-  private readonly util = inject(UtilService);
   private readonly way = new WayOut();
 
   readonly aadharNumber = input('');
@@ -44,10 +41,8 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
 
   private readonly code = viewChild(CodeFieldComponent);
 
-  readonly waiting = new PagePatience();
+  readonly confirming = new Sending();
   readonly otpValue = signal('');
-  readonly wrong = signal('');
-  readonly submitBtnDisabled = signal(false);
   readonly showOtpComponent = signal(true);
 
   ngAfterViewInit(): void {
@@ -56,7 +51,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
 
   onOtpChange(code: string): void {
     this.otpValue.set(code);
-    this.wrong.set('');
+    this.confirming.failure.set('');
   }
   /** Empties the boxes. */
   onConfigChange(): void {
@@ -69,10 +64,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
   }
 
   async validateOtp(): Promise<void> {
-    if (this.submitBtnDisabled()) return;
-    if (this.otpValue().length !== 6) return this.refuse(translate('Enter Valid OTP'));
-    this.submitBtnDisabled.set(true);
-    this.wrong.set('');
+    if (this.otpValue().length !== 6) return this.confirming.refuse(translate('Enter Valid OTP'));
     const documents = this.documents();
     const request = this.otp.verifyAadharOtp<DocumentAnswer>({
       aadhaarNo: this.aadharNumber(),
@@ -87,17 +79,10 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
       proof_document_number: null,
       proof_id: documents?.proof_id ?? '',
     });
-    try {
-      const docData = await this.waiting.answer(request);
+    await this.confirming.send(async () => {
+      const docData = await this.confirming.waiting.answer(request);
       if (docData) await this.way.out({ type: true, docData });
-    } catch (failure) {
-      this.refuse(serverMessage(failure));
-    }
-    this.submitBtnDisabled.set(false);
-  }
-  private refuse(text: string): void {
-    this.wrong.set(text);
-    void this.util.presentToast(text);
+    });
   }
 
   aadharVatp(type: 'docUpload'): void {

@@ -2,13 +2,11 @@ import { Component, inject, input, signal } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORMS } from '@app/ui/forms';
@@ -31,7 +29,6 @@ import { IdentityConsentComponent } from '../proofs/consent.component';
 })
 export class KycVerificationAadharPhoneNumberPage {
   private readonly otp = inject(OtpService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly way = new WayOut();
 
@@ -43,15 +40,12 @@ export class KycVerificationAadharPhoneNumberPage {
   readonly aadharNumberForm = inject(FormBuilder).nonNullable.group({
     aadharNumber: ['', [Validators.required, Validators.pattern(/^\d{12}$/)]],
   });
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending();
   readonly submitted = signal(false);
   readonly isAgreed = signal(false);
-  readonly isSending = signal(false);
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
 
   get sendOtpBtnDisabled(): boolean {
-    return !this.isAgreed() || this.isSending();
+    return !this.isAgreed() || this.sending.isBusy();
   }
 
   /** Blanks of a pasted number go, too. */
@@ -66,28 +60,17 @@ export class KycVerificationAadharPhoneNumberPage {
   async aadharOTP(): Promise<void> {
     this.submitted.set(true);
     if (this.aadharNumberForm.invalid || this.sendOtpBtnDisabled) return;
-    this.isSending.set(true);
-    this.failure.set('');
     const { aadharNumber } = this.aadharNumberForm.getRawValue();
     const [consentValue, documents, documents_key] = [this.consentValue(), this.documents(), this.documents_key()];
     const userTypeActionId = Number(this.userTypeActionId());
-    let accessKey: string | undefined;
-    try {
-      const answer = await this.waiting.answer(
-        this.otp.triggerAadharOtp({
-          aadhaarNo: aadharNumber,
-          consent: 'Y',
-          consentId: consentValue?.id ?? '',
-          traderKyc: true,
-          userTypeActionId,
-        }),
-      );
-      accessKey = answer?.data.requestId;
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    }
-    this.isSending.set(false);
+    const request = {
+      aadhaarNo: aadharNumber,
+      consent: 'Y',
+      consentId: consentValue?.id ?? '',
+      traderKyc: true,
+      userTypeActionId,
+    } as const;
+    const accessKey = (await this.sending.send(this.otp.triggerAadharOtp(request)))?.data.requestId;
     if (accessKey === undefined) return;
     const inputs = { aadharNumber, accessKey, userTypeActionId, consentValue, documents, documents_key };
     const result = await this.overlays.modal<AadharResult>('KycVerificationAadharOtpPage', inputs);

@@ -3,8 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -44,17 +43,14 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     isPlain: true,
     merged: () => this.dis_submit_button.set(!this.proofs.isComplete),
   });
-  readonly waiting = new PagePatience();
+  readonly sending = new Sending();
   readonly description = signal<string | undefined>(undefined);
   verificationsDetail?: OrgVerification;
   readonly dis_submit_button = signal(true);
   /** Whether there is something to submit. */
   readonly hide_submit_button = signal(false);
   readonly isLoaded = signal(false);
-  readonly isSending = signal(false);
   readonly failure = signal<unknown>(undefined);
-  /** Why nothing came of the last submit. */
-  readonly refusal = signal('');
   /** What opens next lies over this page, which keeps its documents. */
   private isStaying = false;
   /** What was added and not submitted is kept nowhere else. */
@@ -83,13 +79,13 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   }
   private async getProofTypeJson(): Promise<void> {
     const country_id = this.organization?.organization_country?._id;
-    const answer = await this.waiting.answer(this.voriz.getProofTypeJson({ type: 'payment', country_id }));
+    const answer = await this.sending.waiting.answer(this.voriz.getProofTypeJson({ type: 'payment', country_id }));
     this.proofs.asked.set(answer?.config ?? []);
     this.description.set(answer?.description);
   }
   private async getOrgVerifications(): Promise<void> {
     const request = this.web.getOrgVerifications('payment', this.organization?._id ?? '');
-    const answer = await this.waiting.answer(request.pipe(map(answer => answer ?? {})));
+    const answer = await this.sending.waiting.answer(request.pipe(map(answer => answer ?? {})));
     if (!answer) return;
     this.verificationsDetail = answer;
     const documents = answer.documents ?? [];
@@ -110,26 +106,19 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   }
 
   async createOrgVerification(): Promise<void> {
-    if (this.dis_submit_button() || this.isSending()) return;
-    this.isSending.set(true);
-    this.refusal.set('');
+    if (this.dis_submit_button()) return;
     const papers = { documents: this.proofs.documents(), type: 'payment' };
     const id = this.verificationsDetail?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
-    try {
-      if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
+    await this.sending.send(async () => {
+      if (!(await this.sending.waiting.answer(sent.pipe(map(() => true))))) return;
       this.dis_submit_button.set(true);
       this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit);
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id = '', business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack(businessPage(_id, business_name));
-    } catch (failure) {
-      this.refusal.set(serverMessage(failure));
-      void this.util.presentToast(this.refusal());
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
 
   async howItWorks(): Promise<void> {

@@ -109,12 +109,11 @@ export class ProfileWays {
   private async presentModal(blockOrReport: 'Report' | 'Block'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const subject = {
-      type: 'Account',
       source_id: this.profile._id,
       owner_organization_id: this.profile.organization_id?._id,
       source_type: 'sn-org-profile',
     };
-    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
+    await this.overlays.modal('ReportListPage', { type: 'Account', ...subject, blockOrReport });
   }
 
   dialPhone(): void {

@@ -29,14 +29,14 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
     void this.load();
   }
   ngOnDestroy(): void {
-    this.waiting.leave();
+    this.sending.waiting.leave();
     this.proofs.flow.leave();
   }
 
   async load(): Promise<void> {
     this.state.set('loading');
     try {
-      const answer = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+      const answer = await this.sending.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!answer) return;
       this.profileDetail.set(answer.data);
       if (answer.data.legalTypeId) await this.proofs.load(answer.data, answer.data.draft_detail);

@@ -2,7 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -38,10 +38,7 @@ export class ReviewReplyPage {
   readonly replyReview = signal<string | undefined>(undefined);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly isSending = signal(false);
-  readonly waiting = new Patience();
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
+  readonly sending = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
   private draft?: Draft<string>;
@@ -52,13 +49,13 @@ export class ReviewReplyPage {
   ionViewWillLeave(): void {
     this.isAway = true;
     // What was sent goes on without its form.
-    if (!this.isSending()) this.waiting.leave();
+    if (!this.sending.isBusy()) this.sending.waiting.leave();
   }
 
   async load(): Promise<void> {
     this.error.set(undefined);
     try {
-      const answer = await this.waiting.answer(this.web.getReviewDetail(this.reviewId()));
+      const answer = await this.sending.waiting.answer(this.web.getReviewDetail(this.reviewId()));
       if (!answer) return;
       this.draft = new Draft(PAGE, this.reviewId());
       this.replyReview.set(this.draft.read() ?? answer.data[0].review_reply?.review_reply);
@@ -73,25 +70,20 @@ export class ReviewReplyPage {
 
   async reviewReply(): Promise<void> {
     const review = this.reviewDetail();
-    if (this.isSending() || !review) return;
+    if (!review) return;
     const { review_reply: earlier } = review;
     const body = { review_reply: this.replyReview() ?? '' };
-    this.isSending.set(true);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(
+    await this.sending.send(async () => {
+      await this.sending.waiting.answer(
         earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId(), body),
       );
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      if (this.isAway) void this.util.presentToast(`${translate('reply-to-review')}: ${this.failure()}`);
-      this.isSending.set(false);
-      return;
-    }
-    this.draft?.drop();
-    this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
-    if (!this.isAway) await this.overlays.close();
-    void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
+      this.draft?.drop();
+      this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
+      if (!this.isAway) await this.overlays.close();
+      void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
+    });
+    const failure = this.sending.failure();
+    if (this.isAway && failure) void this.util.presentToast(`${translate('reply-to-review')}: ${failure}`);
   }
 
   async dismiss(): Promise<void> {

@@ -5,7 +5,7 @@ import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
 import type { Profile } from '@app/records/people';
@@ -55,10 +55,7 @@ export class WriteReviewPage {
   readonly showLoader = signal(true);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly isSaving = signal(false);
-  readonly waiting = new Patience();
-  /** Why nothing came of the last tap. */
-  readonly failure = signal('');
+  readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
   private draft?: Draft<Partial<ReviewBody>>;
@@ -72,7 +69,7 @@ export class WriteReviewPage {
   ionViewWillLeave(): void {
     this.isAway = true;
     // What was sent goes on without its form.
-    if (!this.isSaving()) this.waiting.leave();
+    if (!this.saving.isBusy()) this.saving.waiting.leave();
   }
 
   async load(): Promise<void> {
@@ -82,7 +79,7 @@ export class WriteReviewPage {
     const features = this.web.getReviewAttributes();
     const editId = this.editId();
     try {
-      const answers = await this.waiting.answer(
+      const answers = await this.saving.waiting.answer(
         forkJoin({
           profile: this.web.getProfileDetail(this.profileId()),
           // A new review can do without them. One that was rated by them would lose its ratings.
@@ -143,23 +140,18 @@ export class WriteReviewPage {
   async reviewCreate(): Promise<void> {
     const [body, editId] = [this.body, this.editId()];
     const organization = body.source_id;
-    if (this.isSaving() || !organization) return;
-    this.isSaving.set(true);
-    this.failure.set('');
-    try {
-      await this.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.web.createReview(body));
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      if (this.isAway) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${this.failure()}`);
-      this.isSaving.set(false);
-      return;
-    }
-    this.draft?.drop();
-    const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
-    this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
-    this.web.ratingPatch(organization).subscribe({ error: () => undefined });
-    if (!this.isAway) await this.overlays.close();
-    void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
+    if (!organization) return;
+    await this.saving.send(async () => {
+      await this.saving.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.web.createReview(body));
+      this.draft?.drop();
+      const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
+      this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
+      this.web.ratingPatch(organization).subscribe({ error: () => undefined });
+      if (!this.isAway) await this.overlays.close();
+      void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
+    });
+    const failure = this.saving.failure();
+    if (this.isAway && failure) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${failure}`);
   }
 
   private get body(): ReviewBody {

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { Latest } from '@app/core/latest';
 import { firstPicture, logoOf } from '@app/core/pictures';
+import { Sending } from '@app/core/sending';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -26,7 +27,7 @@ export abstract class EnquiryDetail implements OnInit {
   }
   readonly enquiry = signal<SalesDocumentRecord | undefined>(undefined);
   readonly failure = signal<unknown>(undefined);
-  readonly isOpening = signal(false);
+  readonly opening = new Sending();
   private readonly loading = new Latest();
 
   ngOnInit(): void {
@@ -56,10 +57,7 @@ export abstract class EnquiryDetail implements OnInit {
   }
 
   async navigateChat(organizationId: string): Promise<void> {
-    if (this.isOpening()) return;
-    this.isOpening.set(true);
-    await this.util.chatDetail(organizationId);
-    this.isOpening.set(false);
+    await this.opening.send(() => this.util.chatDetail(organizationId));
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
     if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));

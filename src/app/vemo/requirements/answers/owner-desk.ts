@@ -158,9 +158,9 @@ export abstract class OwnerDesk extends RequirementDesk {
         return { standing: this.standing(newest), actions: this.isSending ? [] : this.actionsOf(newest) };
       },
       business: () => this.openBusiness(answer),
-      picture: logoOf(answer) && (() => this.profilePreview(media)),
+      picture: logoOf(answer) ? () => this.profilePreview(media) : undefined,
       chat: () => this.ask(answer),
-      call: phone && (() => this.dialPhone(phone)),
+      call: phone ? () => this.dialPhone(phone) : undefined,
     });
     await chosen?.();
   }

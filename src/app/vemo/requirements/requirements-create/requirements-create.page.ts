@@ -277,7 +277,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   goTo(step: Step): void {
     this.tabs.set(step);
     this.submitted.set(false);
-    this.failure.set('');
+    this.saving.failure.set('');
     this.keep();
     void this.content()?.scrollToTop();
   }
@@ -286,7 +286,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   async rfqThirdForm(): Promise<void> {
-    if (this.disable_submit_btn()) return;
+    if (this.saving.isBusy()) return;
     const form = this.requirements_third_form;
     const { destination_of_supply, port_of_destination } = form.getRawValue();
     if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);

@@ -23,13 +23,14 @@ import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 /** The product that is asked for, as its opener knows it. */
-type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type' | 'item_sales_info'> & {
+type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info'> & {
+  item_name?: string;
   manufacturing_location?: Country[] | null;
   product_price?: number | null;
 };
 /** Who sells it. */
 interface Seller {
-  organization_id?: { organization_name?: string; organization_country?: Country; _id?: ProfileRef };
+  organization_id?: { organization_name?: string; organization_country?: Country; _id?: Partial<ProfileRef> };
 }
 
 /**
@@ -173,7 +174,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   // Sending
 
   async createEnquiry(): Promise<void> {
-    if (this.disable_submit_btn()) return;
+    if (this.saving.isBusy()) return;
     if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
     if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
     if (!(await this.filesAreThere())) return;

@@ -183,7 +183,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
 
   async createProposal(): Promise<void> {
     const id = this.id();
-    if (this.disable_submit_btn() || !id) return;
+    if (this.saving.isBusy() || !id) return;
     const { quantity, item_description, source_port } = this.form.getRawValue();
     if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
     if (isTooLarge(quantity)) return this.refuse('Quantity is too large ');

@@ -148,13 +148,12 @@ export class SearchListPage {
     void this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, _id]);
   }
 
-  async sendEnquiry(productValue: object, product: FoundProduct): Promise<void> {
-    if (this.gate.isSignedIn()) await this.overlays.modal('SendEnquiryPage', { productValue, productDetails: product });
-  }
-  enquire(product: FoundProduct): void {
-    const { _id, item_name, item_type, manufacturing_location = null, item_sales_info } = product;
+  enquire(productDetails: FoundProduct): void {
+    if (!this.gate.isSignedIn()) return;
+    const { _id, item_name, item_type, manufacturing_location = null, item_sales_info } = productDetails;
     const price = { product_price: item_sales_info?.selling_price, item_sales_info };
-    void this.sendEnquiry({ _id, item_name, item_type, manufacturing_location, ...price }, product);
+    const productValue = { _id, item_name, item_type, manufacturing_location, ...price };
+    void this.overlays.modal('SendEnquiryPage', { productValue, productDetails });
   }
 }
 

@@ -4,8 +4,7 @@ import { catchError, map, of } from 'rxjs';
 import { emailRules } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Sending } from '@app/core/sending';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
@@ -49,10 +48,7 @@ export class AddNewBusinessImporterPage {
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly nextField = nextField;
   readonly country_flag = signal('IN');
-  readonly dis_submit_btn = signal(false);
-  readonly failure = signal('');
-
-  readonly waiting = new PagePatience();
+  readonly saving = new Sending();
   /** What is known of an address counts for no other one. */
   private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
 
@@ -72,12 +68,12 @@ export class AddNewBusinessImporterPage {
     const { email } = this;
     if (!email || this.add_customer_form.controls.importer_email.invalid) return;
     const user = await this.userOf(email);
-    if (user && email === this.email && !this.dis_submit_btn()) this.fillIn(user);
+    if (user && email === this.email && !this.saving.isBusy()) this.fillIn(user);
   }
   private userOf(email: string): Promise<FoundUser | undefined> {
     if (this.lookup.email !== email) {
       const asked = this.web.addExistingUser(email).pipe(map(([user]) => user));
-      this.lookup = { email, found: this.waiting.answer(asked.pipe(catchError(() => of(undefined)))).catch(() => undefined) };
+      this.lookup = { email, found: this.saving.waiting.answer(asked.pipe(catchError(() => of(undefined)))).catch(() => undefined) };
     }
     return this.lookup.found;
   }
@@ -100,26 +96,19 @@ export class AddNewBusinessImporterPage {
   }
 
   async createService(): Promise<void> {
-    if (this.dis_submit_btn()) return;
+    if (this.saving.isBusy()) return;
     this.add_customer_form.markAllAsTouched();
     if (this.add_customer_form.invalid) {
       showFirstError(this.page);
       return void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
-    this.dis_submit_btn.set(true);
-    this.failure.set('');
     this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName: 'Save', sourcePage: 'Add New Importer Form' });
-    try {
-      const sent = await this.waiting.answer(this.orders.addNewCustomer(await this.body()));
+    await this.saving.send(async () => {
+      const sent = await this.saving.waiting.answer(this.orders.addNewCustomer(await this.body()));
       if (!sent) return;
       void this.util.presentToast(translate('Customer Created Successfully'));
       await this.way.done(sent);
-    } catch (failure) {
-      this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.dis_submit_btn.set(false);
-    }
+    });
   }
   private async body(): Promise<CustomerBody> {
     const { email } = this;
