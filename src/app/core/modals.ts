@@ -1,25 +1,25 @@
-import type { Type } from '@angular/core';
+import type { InputSignal, Type } from '@angular/core';
 import { NoInternetPage } from '@app/common/no-internet/no-internet.page';
-import type { ModalLook } from './overlays';
+import type { ModalLook, ModalMore } from './overlays';
 
-type Load = () => Promise<Type<unknown>>;
+type Load<T = unknown> = () => Promise<Type<T>>;
 
 /** One page for all services: it reads its fields from their table. */
-const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
+const serviceForm = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
-export interface Modal {
-  load: Load;
+export interface Modal<T = unknown> {
+  load: Load<T>;
   look: ModalLook;
 }
 const as =
   (look: ModalLook) =>
-  (load: Load): Modal => ({ load, look });
+  <T>(load: Load<T>): Modal<T> => ({ load, look });
 const page = as('page');
 const sheet = as('sheet');
 const picker = as('picker');
 /** Loads at once what says that it was done: whoever loses the connection right after a payment would else pay again. */
 const withOutcome =
-  (load: Load, ...outcomes: (() => Promise<unknown>)[]): Load =>
+  <T>(load: Load<T>, ...outcomes: (() => Promise<unknown>)[]): Load<T> =>
   async () =>
     (await Promise.all([load(), ...outcomes.map(outcome => outcome())]))[0];
 
@@ -402,7 +402,7 @@ export const MODALS = {
   GetProductDetailsPage: sheet(() =>
     import('@app/finance-requests/get-product-details/get-product-details.page').then(m => m.GetProductDetailsPage),
   ),
-} satisfies Record<string, Modal>;
+};
 
 /** Small questions and notices with injected data. */
 export const DIALOGS = {
@@ -518,5 +518,12 @@ export const DIALOGS = {
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;
+
+type Given<I> = I extends InputSignal<infer V> ? V : never;
+type InputsOf<M> = M extends Modal<infer T> ? { [I in keyof T as [Given<T[I]>] extends [never] ? never : I]?: Given<T[I]> } : never;
+/** What opens over a page, with inputs that it has. */
+export type Opened = {
+  [K in ModalKey]: [key: K, inputs?: InputsOf<(typeof MODALS)[K]>, look?: ModalLook, more?: ModalMore];
+}[ModalKey];
 
 export type DialogKey = keyof typeof DIALOGS;

@@ -8,7 +8,7 @@ import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, rememberFocus, watchFront } from './front';
 import { turningBack } from './history-nav';
-import type { DialogKey, Modal, ModalKey } from './modals';
+import type { DialogKey, Modal, Opened } from './modals';
 import { closeOneByBack, openOverlays, topOverlay } from './overlay-order';
 import { rememberPage } from './remember-page';
 import { canStepBack } from './step-back';
@@ -18,7 +18,7 @@ export type ModalLook = 'page' | 'sheet' | 'picker' | 'dialog';
 
 type ModalOptions = Parameters<ModalController['create']>[0];
 /** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
-type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
+export type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
 
 /** What binds somebody is asked for with how much, with whom and on which terms. */
 export interface Question extends Commitment {
@@ -86,7 +86,7 @@ export class Overlays {
    * Opens a modal and answers what it closed with; nothing when it was closed without a choice.
    * A second tap while the first still opens does nothing.
    */
-  modal<R>(key: ModalKey, inputs: Record<string, unknown> = {}, look?: ModalLook, more: ModalMore = {}): Promise<R | undefined> {
+  modal<R>(...[key, inputs = {}, look, more = {}]: Opened): Promise<R | undefined> {
     const find: Find = ({ MODALS }) => ({ ...MODALS[key], ...(look && { look }) });
     return this.hold(this.show(key, find, { componentProps: inputs, ...more }));
   }
