@@ -1,26 +1,27 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { HTTPMethods } from 'fastify';
 import type { UserRow } from './people/people';
+import { LANGUAGES } from './words';
 
-/** The services' bases, as the app's local settings name them. */
+/** The services' bases, as the app's local settings name them. Beside them: what `bases` of the app's `core/back-end.ts` calls them. */
 const BASES = {
-  ACC: '/accounts',
-  NET: '/network',
-  OMS: '/oms',
-  TRADE: '/trade',
-  LOAN: '/loans',
-  LMS: '/lms/loans',
-  WF: '/workflow/engine',
-  KYC: '/workflow/kyc',
-  IAM: '/workflow',
-  PAYWF: '/pay/engine',
-  PAY: '/pay/wallet',
-  VAN: '/pay/van',
-  FIN: '/pay/transactions',
-  DAM: '/dam',
+  ACC: '/accounts', // baseurl
+  NET: '/network', // social_network_base_url
+  OMS: '/oms', // omsBaseUrl
+  TRADE: '/trade', // tradeBaseUrl
+  LOAN: '/loans', // loansServiceUrl
+  LMS: '/lms/loans', // loanBaseUrl
+  WF: '/workflow/engine', // workflowBaseUrl
+  KYC: '/workflow/kyc', // workflowKycUrl
+  IAM: '/workflow', // iamBaseUrl, without its "/iam"
+  PAYWF: '/pay/engine', // payment_url
+  PAY: '/pay/wallet', // payment_base_url
+  VAN: '/pay/van', // payment_van_base_url
+  FIN: '/pay/transactions', // payment_fin_trans_base_url
+  DAM: '/dam', // damBaseUrl
   HOST: '/hosted/zoltra-language-xtnwq/endpoint',
   HOSTHELP: '/hosted/qindral-help-djiwd/endpoint',
-  REPAY: '/repay',
+  REPAY: '/repay', // repayBaseUrl, without its "/tqpay"
   RZP: '/gateway',
   MATRIX: '/matrix',
   EVENTS: '/events',
@@ -105,10 +106,12 @@ export const html = (body: string): Answer => new Answer(body, { 'content-type':
 /** Partners' pages have another origin than the app, as they will outside. */
 export const partnerOrigin = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
-/** The app says in which language it speaks, and partners' pages follow it. */
-export const languageOf = ({ headers }: Pick<Call, 'headers'>): string => (headers['accept-language'] ?? 'en').slice(0, 2);
-
 export const one = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
+/** The app says in which language it speaks, and asks for partners' pages in it. */
+export function languageOf({ headers, query }: Pick<Call, 'headers'> & Partial<Call>): string {
+  const asked = one(query?.['lang']) || headers['accept-language'];
+  return LANGUAGES.find(language => asked?.startsWith(language)) ?? 'en';
+}
 export const many = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
 
 /** The asked part of a list, each row as `view` shows it, and the whole count. `limit` -1 means all. */

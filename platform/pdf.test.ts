@@ -1,6 +1,5 @@
 import { getDocument, OPS } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
-import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './orders/order-pdf';
 import { type OrderRow, orders, type OrderState } from './orders/orders';
 import { pdf } from './pdf';
@@ -11,11 +10,10 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   const order = orders.need('5010');
   const names = Array.from({ length: 90 }, (_, i) => `Hạt điều, Şırnak fıstığı, żółty groch №${i + 1}`);
   const line = { itemSourceId: '', itemSourceType: 'Product', quantity: 1, unitCode: 'MT', rate: 7.5, amount: 7.5, amountWithTax: 0 };
-  const lines = names.map((itemName): OrderLine => ({ ...line, itemName }));
-  lines.push({ ...line, itemName: 'W'.repeat(60) });
+  order.lines = [...names, 'W'.repeat(60)].map(itemName => ({ ...line, itemName }));
   order.form = { order_details: { payment_terms: `${'Whoever buys pays. '.repeat(400)}Storage, too.` } };
 
-  const file = await getDocument({ data: new Uint8Array(orderPdf(order, lines)), verbosity: 0 }).promise;
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order)), verbosity: 0 }).promise;
   const pages: string[] = [];
   for (let n = 1; n <= file.numPages; n++) {
     const { items } = await (await file.getPage(n)).getTextContent();
@@ -60,7 +58,8 @@ async function textOf(order: OrderRow): Promise<string> {
     amount: 1.55,
     amountWithTax: 0,
   };
-  const file = await getDocument({ data: new Uint8Array(orderPdf(order, [{ ...line, itemName: 'हल्दी' }])), verbosity: 0 }).promise;
+  order.lines = [{ ...line, itemName: 'हल्दी' }];
+  const file = await getDocument({ data: new Uint8Array(orderPdf(order)), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   return items.map(item => ('str' in item ? item.str : '')).join(' ');
 }
@@ -78,4 +77,8 @@ it('asks for nothing that is on its way to the seller', async () => {
   world.begin();
   const text = await textOf(orders.need('5007'));
   for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
+});
+it('names the account on which the seller is paid', async () => {
+  world.begin();
+  expect(await textOf(orders.need('5008'))).toContain('VTBK0000455, 33180077120946');
 });

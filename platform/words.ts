@@ -26,8 +26,13 @@ export const wordFiles: Record<string, Words> = Object.fromEntries(
 );
 
 const texts: Words = Object.assign({}, ...Object.values(wordFiles));
-/** The text behind a key of the words, for what the platform writes in English. */
-export const english = (key: string): string => texts[key]?.[0] ?? key;
+/** The text behind a key of the words, in one language. */
+export const wordIn =
+  (language: string) =>
+  (key: string): string =>
+    texts[key]?.[Math.max(LANGUAGES.indexOf(language), 0)] ?? key;
+/** For what the platform writes in English. */
+export const english = wordIn('en');
 
 /** The hosted list: what the platform's editors have changed since the app was built. It lies over the app's own texts. */
 export const wordsList: Word[] = [

@@ -1,4 +1,7 @@
 import { keptDay } from '@app/core/days';
+import type refusals from '../src/words/server';
+import type refusalsOfMoney from '../src/words/server-money';
+import type start from '../src/words/start';
 
 /**
  * One seeded world in memory, the only one of its process. Every table fills itself when it is first looked at, so seeds may refer
@@ -231,10 +234,13 @@ export class Refusal extends Error {
     return { message: m, errorMessage: m, error: m, data: { message: m, errorMessage: m }, ...this.more };
   }
 }
-export function refuse(message: string): never {
+/** Each has its words in every language of the app. */
+export type Reason = keyof typeof refusals | keyof typeof refusalsOfMoney | keyof typeof start;
+
+export function refuse(message: Reason): never {
   throw new Refusal(400, message);
 }
-/** For what isn't there, or isn't for the caller to see. */
-export function notFound(message: string): never {
+/** For what isn't there, or isn't for the caller to see. Pages have their own words for "Not Found". */
+export function notFound(message: Reason | 'Not Found'): never {
   throw new Refusal(404, message);
 }

@@ -81,9 +81,9 @@ test('files that the module hands over are saved, and a missing one is no file',
     expect.stringMatching(/^\d+certificate-of-origin\.pdf$/),
     expect.stringMatching(/^%PDF/),
   ]);
-  expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Trades of Kaveri Agro Exp']);
+  expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.txt$/), 'Trades of Kaveri Agro Exp']);
   await page.goto(LOAN);
-  expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Chat of Kaveri Agro Expor']);
+  expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.txt$/), 'Chat of Kaveri Agro Expor']);
 });
 
 test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {

@@ -9,7 +9,7 @@ import { productLines } from '../lists/product-lines';
 import { viewWanted } from '../market/answers';
 import { viewItem } from '../market/items';
 import { dealers, feed, fitting, type Listed, offered, topItems, wanted } from '../market/feeds';
-import { world } from '../world';
+import { refuse, world } from '../world';
 import { connectionBetween } from './connections';
 import { nameOf, organizations } from './organizations';
 import { noteView, profileViews } from './profile-views';
@@ -53,8 +53,18 @@ const businesses: Area = {
   }),
 
   'GET NET/business-reports/views/:organization': ({ caller, params }) => {
-    organizations.need(params['organization']);
-    return { remaining_views: profileOf(businessOf(caller)).report_credits, is_report_available: false };
+    const { report_credits, reports = [] } = profileOf(businessOf(caller));
+    return { remaining_views: report_credits, is_report_available: reports.includes(organizations.need(params['organization'])._id) };
+  },
+  // A report that was opened once can be read again.
+  'POST NET/business-reports/views/:organization': ({ caller, params }) => {
+    const { _id } = organizations.need(params['organization']);
+    const own = profileOf(businessOf(caller));
+    if (own.reports?.includes(_id)) return {};
+    if (!own.report_credits) refuse('You have used up this allowance');
+    own.report_credits--;
+    own.reports = [...(own.reports ?? []), _id];
+    return {};
   },
 
   'GET NET/user-bucket/addon-detail': ({ caller }) => {

@@ -51,6 +51,8 @@ export interface ProfileRow {
   change_request?: string;
   /** How many business reports it may still open. */
   report_credits: number;
+  /** The businesses whose report it has opened. */
+  reports?: string[];
 }
 
 export const profiles = table<ProfileRow>('profile', 4);
@@ -97,6 +99,7 @@ export function profileOf(id: unknown): ProfileRow {
 
 /** Where others read about a business. */
 export const profilePage = (organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
+export const reviewsPage = (organization: string): string => `${profilePage(organization)}?activeTab=Reviews`;
 
 export const hasOpened = (caller: Caller | undefined, organization: string): boolean =>
   !!caller?.organizationId && !!contacts.find(c => c.from === caller.organizationId && c.to === organization);

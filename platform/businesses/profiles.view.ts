@@ -30,6 +30,7 @@ export function viewProfile(here: Reader, row: ProfileRow): Profile & Record<str
   const list = (ids: string[], of: { get(id: string): object | undefined }) => ids.flatMap(id => of.get(id) ?? []);
   const profile = {
     ...shown,
+    reports: undefined,
     organization_id: viewOrganization(here, organization),
     bucket: tierOf(tier),
     business_score: business_score === undefined ? undefined : { business_score },

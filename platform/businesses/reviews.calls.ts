@@ -6,7 +6,7 @@ import { tellBusiness } from '../notices/news';
 import { text } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { organizations } from './organizations';
-import { profilePage } from './profiles';
+import { reviewsPage } from './profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from './reviews';
 
 const stars = (rating: unknown): number => {
@@ -83,7 +83,7 @@ const area: Area = {
     if (hasReviewed(author, organization)) refuse('You have reviewed this business already');
     const created_at = world.isoNow();
     const { _id } = reviews.add({ organization, author, ...contentOf(body), created_at });
-    const page = profilePage(organization);
+    const page = reviewsPage(organization);
     tellBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
     return { _id };
   },
@@ -98,7 +98,7 @@ const area: Area = {
     const review = answerable(call, reviews.get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(replyText(call));
-    const page = profilePage(review.organization);
+    const page = reviewsPage(review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: '{name} replied to your review.', page });
     return review.review_reply;
   },

@@ -44,7 +44,7 @@ const decide = async (action: string) => {
 const transfer = (amount: number, status: 'Initiated' | 'Accepted' = 'Accepted') => {
   const { buyer: payer, seller: receiver, currencyCode } = order();
   const how = { way: 'outside', paymentModeName: 'Bank transfer', status } as const;
-  return addPayment({ order: ORDER, payer, receiver, by: payer, currencyCode, amount, ...how });
+  return addPayment({ kind: 'order', order: ORDER, payer, receiver, currencyCode, amount, ...how });
 };
 
 describe('the payment guarantee', () => {

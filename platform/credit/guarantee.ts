@@ -110,11 +110,11 @@ export function agreeToLoan(drawing: DrawingRow, acceptedAt = world.isoNow()): v
   Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
   const order = orders.get(drawing.order);
   addPayment({
+    kind: order ? 'order' : 'contract',
     order: order?._id,
     drawing: drawing._id,
     payer: drawing.organization,
     receiver: drawing.contract.seller,
-    by: drawing.organization,
     way: 'gateway',
     taken: true,
     amount: order ? openOf(order) : drawing.principal,

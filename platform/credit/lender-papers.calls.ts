@@ -1,11 +1,12 @@
 import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { storeFile } from '../files';
-import { partnerPage } from '../partner-pages/partner-page';
+import { speakTo } from '../partner-pages/partner-words';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
 import { type CreditLineRow, creditLoan, guaranteeLoan } from './credit-lines';
 import { addAction, isToDo, isWithLender, lenderPapers, loanActions, papersOf } from './lender-papers';
+import { type AskedPaper, lenderPapersPage, videoCallPage } from './lender-papers.page';
 import { checkSigner, lineOf, ownLine } from './signers';
 
 const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
@@ -45,14 +46,6 @@ function submit(call: Call) {
   });
   return { data: {} };
 }
-
-const NAMES = {
-  BANK_STATEMENT: 'Bank statement of the last six months',
-  USER_IMAGE: 'A photo of yourself',
-  UDYAM_AADHAAR: 'Udyam registration',
-  CPV_BUSINESS: 'A photo of your business address',
-  VIDEO_KYC: 'A short video call',
-};
 
 const area: Area = {
   [run('fetch-documents-to-recollect')]: call => {
@@ -146,56 +139,14 @@ const area: Area = {
     data: { token: `matrix.${caller.organizationId ?? ''}`, mUserId: caller.userId },
   }),
 
-  'GET PARTNER/video-check/:paper': open(({ params }) => {
-    lenderPapers.need(unsealed(params['paper']));
-    return partnerPage({
-      title: 'Video call with your lender',
-      body: '<p id="what">Keep your PAN card at hand.</p>',
-      script: `
-button('Finish the call', async () => {
-  const answer = await call(location.pathname, {}).catch(() => null);
-  document.getElementById('what').textContent = answer?.ok ? 'Thank you. You can go back to the app now.' : 'The connection dropped. Please try again.';
-});`,
-    });
-  }),
+  'GET PARTNER/video-check/:paper': videoCallPage,
   'POST PARTNER/video-check/:paper': open(({ params }) => {
     const paper = lenderPapers.need(unsealed(params['paper']));
     if (isToDo(paper)) paper.status = 'SUBMITTED';
     return {};
   }),
 
-  // Framed by the app, which hands over the session and the loan.
-  'GET PARTNER/loan-sdk/': open(() =>
-    partnerPage({
-      title: 'Documents for your lender',
-      body: '<ul id="papers"></ul><p class="wrong" role="alert"></p>',
-      script: `
-const headers = { authorization: 'Bearer ' + person.accessToken, 'x-realm-identifier': person.realm ?? '' };
-const list = document.getElementById('papers');
-const send = (method, body) =>
-  fetch('/partner/loan-sdk/' + encodeURIComponent(person.loanId), { method, headers, body }).catch(() => null);
-const show = async answer => {
-  const papers = answer?.ok ? await answer.json() : undefined;
-  document.querySelector('.wrong').textContent = papers ? '' : ((await answer?.json())?.message ?? 'The connection dropped. Please try again.');
-  if (!papers) return;
-  list.replaceChildren(...papers.map(({ id, name, isToDo }) => {
-    const row = document.createElement('li');
-    const label = Object.assign(document.createElement('label'), { textContent: name });
-    const file = Object.assign(document.createElement('input'), { type: 'file', onchange: () => {
-      const form = new FormData();
-      form.append('paper', id);
-      form.append('file', file.files[0]);
-      void send('POST', form).then(show);
-    } });
-    if (isToDo) label.append(file);
-    row.append(label, Object.assign(document.createElement('span'), { textContent: isToDo ? 'Still to do' : 'Handed in' }));
-    return row;
-  }));
-};
-button('Back to the app', () => tell({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
-await show(await begin(() => send('GET')));`,
-    }),
-  ),
+  'GET PARTNER/loan-sdk/': lenderPapersPage,
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
   'POST PARTNER/loan-sdk/:loan': call => {
     checkSigner(call);
@@ -208,5 +159,9 @@ await show(await begin(() => send('GET')));`,
 };
 export default area;
 
-const listPapers = (call: Call) =>
-  papersOf(creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));
+const listPapers = (call: Call): AskedPaper[] =>
+  papersOf(creditLoan(lineOf(call, call.params['loan']))).map(p => ({
+    id: p._id,
+    name: speakTo(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
+    isToDo: isToDo(p),
+  }));

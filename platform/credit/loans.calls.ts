@@ -121,7 +121,7 @@ function payOut(loan: TradeLoanRow, user: string): void {
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
   if (currencyCode === 'INR' && walletOf(organization)) {
-    const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
+    const money = { kind: 'top-up', by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(addPayment({ ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
   notify([user], 'Your loan is paid out', say('You have received {amount} from your lender.', values), loanPage(loan));

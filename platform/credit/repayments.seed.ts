@@ -36,6 +36,7 @@ export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   world.later(86400, () => settle(payments.need(FIRST + waiting)));
   return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
     _id: String(FIRST + i),
+    kind: 'loan',
     loan,
     payer,
     receiver: '',

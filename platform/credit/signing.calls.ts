@@ -3,13 +3,14 @@ import { type Area, type Call, open, run } from '../area';
 import { profileOf } from '../businesses/profiles';
 import { moneyText } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
-import { partnerPage } from '../partner-pages/partner-page';
+import { speakTo } from '../partner-pages/partner-words';
 import { recordSent } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { type Agreement, creditLines, isSigned, type Mandate, newSignature } from './credit-lines';
 import { viewMandate } from './credit-lines.view';
 import { LATE } from './lender';
 import { checkSigner, lineOf } from './signers';
+import { signingPage, type ToSign } from './signing.page';
 
 /** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
 function renewAgreement(call: Call): Agreement {
@@ -38,60 +39,12 @@ function document(id: unknown) {
 }
 const isDone = ({ status, isOnItsWay }: Agreement | Mandate) => isOnItsWay || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
-/**
- * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
- * back to the address that the app has named, and says how it went.
- */
-const signingPage = open(() =>
-  partnerPage({
-    title: 'Sign with a code',
-    body: '<p id="what"></p><p id="about"></p><p class="wrong" role="alert"></p>',
-    script: `
-const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
-const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
-const back = webAddress(new URLSearchParams(behind).get('redirect_url'));
-const say = text => (document.querySelector('.wrong').textContent = text);
-const leave = (status, message) => {
-  if (!back) return say('You can go back to the app now.');
-  const address = new URL(back);
-  for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
-  location.replace(address.href);
-};
-const ask = outcome => call('/partner/signatures/' + id, { outcome });
-const read = answer => {
-  if (answer?.ok) return answer.json();
-  say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
-};
-const paper = id ? await read(await begin(ask)) : say('This document does not exist.');
-// The partner knows the signer's language only now.
-const here = new URL(location.href);
-if (paper && !here.searchParams.has('lang')) {
-  here.searchParams.set('lang', paper.language);
-  location.replace(here);
-  await new Promise(() => {});
-}
-document.getElementById('what').textContent = paper?.title ?? '';
-document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '', rate: '${LATE}' });
-if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
-else if (paper?.isExpired) {
-  say('This link no longer works. Please ask for a new one in the app.');
-  button('Back to the app', () => leave('failure', 'The link has expired'));
-} else if (paper) {
-  for (const [label, outcome, message] of [
-    ['Sign', 'success', 'Signed'],
-    ['Let it fail', 'failure', 'The code was wrong too often'],
-    ['Cancel', 'cancel', 'Cancelled by the user'],
-  ])
-    button(label, async () => (await read(await ask(outcome).catch(() => null))) && leave(outcome, message), outcome !== 'success');
-}`,
-  }),
-);
-
 const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,
   // The partner tells the lender of the signature a little later.
-  'POST PARTNER/signatures/:document': open(({ params, body }) => {
+  'POST PARTNER/signatures/:document': open((call): ToSign => {
+    const { params, body } = call;
     const { paper, line } = document(params['document']);
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
@@ -105,13 +58,23 @@ const area: Area = {
         settleNotices(line.organization, routingURL.PgLandingPage);
       });
     }
-    const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
-    const about = isMandate
-      ? // Nobody waits for it to repay by itself, while being late costs more with each day.
-        'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
-      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.';
+    const t = speakTo(call);
     const limit = moneyText(line.limit, 'INR');
-    return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
+    return {
+      title: t(isMandate ? 'direct-debit-for-repayments' : 'the-loan-agreement'),
+      about: isMandate
+        ? // Nobody waits for it to repay by itself, while being late costs more with each day.
+          t('You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.', {
+            limit,
+          })
+        : t(
+            'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.',
+            { limit, rate: LATE },
+          ),
+      isDone: isDone(paper),
+      isExpired,
+      language: world.languages.get(line.organization) ?? 'en',
+    };
   }),
 
   // The app reports how the signer came back. That alone signs nothing.

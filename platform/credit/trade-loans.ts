@@ -51,11 +51,10 @@ export const tradeLoans = table<TradeLoanRow>('trade-loan', 78);
 
 /** What a business pays to its lender, for whichever kind of loan. */
 export const toLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
+  kind: 'loan' as const,
   loan: loan._id,
   payer: loan.organization,
-  receiver: '',
   outsider: { name: LENDER },
-  by: loan.organization,
   user: caller.userId,
   amount,
   currencyCode,

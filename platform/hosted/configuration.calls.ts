@@ -1,13 +1,13 @@
 import { INDIA } from '@app/core/ids';
-import { type Area, languageOf, one, open, partnerOrigin } from '../area';
-import { inWordsOf } from '../partner-pages/partner-words';
+import { type Area, one, open, partnerOrigin } from '../area';
+import { speakTo } from '../partner-pages/partner-words';
 import { idOf, kind, notFound } from '../world';
-import { agreement } from './legal';
+import { agreement, orderConsent } from './legal';
 import { CONSENTS, legalTypeProofs } from './proofs';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from './system-config';
 
 const known = <T>(value: T | undefined): T => {
-  if (value === undefined) notFound('This setting does not exist');
+  if (value === undefined) notFound('This record does not exist');
   return value;
 };
 kind('legal-agreement', 43);
@@ -23,9 +23,9 @@ const configuration: Area = {
   'GET ACC/global/default-values': () => ({ default_country_id: INDIA, default_time_zone: { _id: 'Asia/Kolkata' } }),
   'GET ACC/global/get-system-config/:key': open(call => ({
     value: JSON.parse(
-      JSON.stringify(known(SYSTEM_CONFIG[call.params['key']])).replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`),
-      // Nobody agrees to what they can't read.
-      (name, value: unknown) => (name === 'docscript' ? inWordsOf(languageOf(call), String(value)) : value),
+      JSON.stringify(known(SYSTEM_CONFIG[call.params['key']]))
+        .replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`)
+        .replaceAll('{consent}', orderConsent(speakTo(call))),
     ) as unknown,
   })),
   'GET ACC/displayConfig/kyc-doc': ({ query }) => legalTypeProofs(one(query['legalType'])),
@@ -42,7 +42,7 @@ const configuration: Area = {
       data: { id: idOf('consent-text', Object.keys(CONSENTS).indexOf(type) + 1), consentType: type, consent_text: known(CONSENTS[type]) },
     };
   },
-  'GET NET/legal-aggrement/:country/:type': open(call => ({ _id: idOf('legal-agreement', 1), ...agreement(languageOf(call)) })),
+  'GET NET/legal-aggrement/:country/:type': open(call => ({ _id: idOf('legal-agreement', 1), ...agreement(speakTo(call)) })),
   'GET NET/global/image-url/:key': open(({ params, origin }) => ({
     location: `${origin}/dam/media/${known(LOGIN_PICTURES[params['key']])}.svg`,
   })),

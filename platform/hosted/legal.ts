@@ -1,7 +1,8 @@
-import { inWordsOf } from '../partner-pages/partner-words';
+import { LATE } from '../credit/lender';
+import type { PartnerText, Speak } from '../partner-pages/partner-words';
 import { terms } from './text';
 
-const POINTS = [
+const POINTS: [about: PartnerText, point: PartnerText][] = [
   ['Who we are.', 'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.'],
   ['Your account.', 'You act for a registered business and keep your codes to yourself.'],
   ['What you post.', 'Goods, prices and documents must be true, and the goods must be allowed in both countries.'],
@@ -12,12 +13,18 @@ const POINTS = [
   ['Ending it.', 'You can close your account at any time. Open orders and debts stay.'],
 ];
 
-/** The agreement that a new business accepts, in its own language. */
-export function agreement(language = 'en'): { title: string; description: string } {
-  const say = (text: string) => inWordsOf(language, text);
+/** The agreement that a new business accepts. */
+export function agreement(t: Speak): { title: string; description: string } {
   const { title, text } = terms(
-    say('Terms and conditions'),
-    POINTS.map(([about, point]) => `<b>${say(about)}</b> ${say(point)}`),
+    t('Terms and conditions'),
+    POINTS.map(([about, point]) => `<b>${t(about)}</b> ${t(point)}`),
   );
   return { title, description: text };
 }
+
+/** What a buyer agrees to whose lender stands in for them. */
+export const orderConsent = (t: Speak): string =>
+  t(
+    'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.',
+    { rate: LATE },
+  );

@@ -1,6 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from '../credit/credit-lines';
-import { LATE, LENDER_ID, TERMS } from '../credit/lender';
+import { LENDER_ID, TERMS } from '../credit/lender';
 
 const DAY = 864e5;
 /** Settings of the services, by the key under which the app asks for them. */
@@ -12,7 +12,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
     docname: 'Order consent',
     doctype: 'consent',
     docversion: '4',
-    docscript: `We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`,
+    docscript: '{consent}',
   },
   'annexure-order-types': { commerce: 'goods', logistics: 'transport' },
   'pg-loan-product': [GUARANTEE_PRODUCT],

@@ -1,4 +1,4 @@
-import type { LimitText, TierStep } from '@app/records/hosted';
+import type { BenefitSlide, LimitText, TierStep } from '@app/records/hosted';
 import { guide, picture, questions } from './text';
 
 const BASIC = [
@@ -84,26 +84,23 @@ export const tierDocument = {
 };
 export const limitDocument = { value: { silver_popup_details: limitTexts } };
 
-export const benefitSlides = {
-  value: [
-    {
-      type: 'display_picture',
-      mediaURL: picture('lane-in-ae-sea-turmeric'),
-      title: 'Answer every requirement',
-      text: 'Proposals, enquiries and chats have no weekly limit.',
-    },
-    {
-      type: 'display_picture',
-      mediaURL: picture('sign-eye-outline'),
-      title: 'See who looks at you',
-      text: 'The list of visitors tells you who to write to next.',
-    },
-    {
-      type: 'display_picture',
-      mediaURL: picture('sign-newspaper-outline'),
-      title: 'Be heard in the feed',
-      text: 'Post your new crop, your prices and your certificates.',
-    },
+const slide = (sign: string, title: string, text?: string): BenefitSlide => ({
+  type: 'display_picture',
+  mediaURL: picture(sign),
+  title,
+  text,
+});
+/** By the tier that brings it. */
+export const benefitSlides: Record<string, BenefitSlide[]> = {
+  silver: [
+    slide('lane-in-ae-sea-turmeric', 'Answer every requirement', 'Proposals, enquiries and chats have no weekly limit.'),
+    slide('sign-eye-outline', 'See who looks at you', 'The list of visitors tells you who to write to next.'),
+    slide('sign-newspaper-outline', 'Be heard in the feed', 'Post your new crop, your prices and your certificates.'),
+  ],
+  gold: [
+    slide('sign-call-outline', 'Contacts without a limit'),
+    slide('sign-person-outline', 'An account manager of your own'),
+    slide('sign-cash-outline', 'Better credit terms'),
   ],
 };
 
@@ -131,7 +128,7 @@ export const silverRequirements = {
 
 export const tierQuestions = questions([
   [
-    'What do I need to become Silver?',
+    'What do I need for the next tier?',
     'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.',
   ],
   ['How long does the check take?', 'One working day. We write to you as soon as it is done.'],

@@ -8,7 +8,7 @@ import { FREIGHT, services } from '../services/trade-services';
 import { as, platform } from '../test-platform';
 import { world } from '../world';
 import { unusedOf } from './debts';
-import { addPayment, settle } from './ledger';
+import { addPayment, type NewPayment, settle } from './ledger';
 import { hasArrived, dueOf, payments } from './payments';
 
 type Open = (account: string) => Promise<string>;
@@ -80,10 +80,10 @@ it('whoever asks for the same checkout again, as after a lost answer, gets the s
   expect(await contract('divya')).toBe(await contract('divya'));
 });
 
-it.each([
-  ['an order', { order: '5006' }, 1640000],
-  ['a loan', { loan: '3118' }, 78750],
-  ['a contract', { loan: '9104' }, 84500],
+it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'loan'>, number]>([
+  ['an order', { kind: 'order', order: '5006' }, 1640000],
+  ['a loan', { kind: 'loan', loan: '3118' }, 78750],
+  ['a contract', { kind: 'loan', loan: '9104' }, 84500],
 ])('what a bank has taken for %s that was paid already stays with its payer', (_, debt, amount) => {
   const { dev } = platform;
   const payer = dev.account('divya').organization!._id;
@@ -91,8 +91,6 @@ it.each([
   const money = {
     ...debt,
     payer,
-    receiver: '',
-    by: payer,
     way: 'gateway',
     currencyCode: 'INR',
     paymentModeName: 'Payment Gateway',

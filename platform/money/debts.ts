@@ -3,28 +3,29 @@ import { drawings, outstandingOf, penaltyOf } from '../credit/drawings';
 import { costOf, owedOf, tradeLoans } from '../credit/trade-loans';
 import { isOff, isRunning, orders } from '../orders/orders';
 import { quotes, serviceRequests, statusOfRequest } from '../services/service-requests';
-import { refuse } from '../world';
+import { type Reason, refuse } from '../world';
 import { dueOf, hasArrived, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './payments';
 
 /**
  * A debt is paid once, though several people may be about to: at open checkouts, from a wallet, through a lender. Whoever takes
  * money asks `checkDebt` right before. A new kind of debt gets an entry in `DEBTS`, and nothing else.
  */
-type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & { _id?: string };
+type Claim = Pick<PaymentRow, 'kind' | 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & { _id?: string };
 
 interface Debt {
   /** What hasn't arrived yet, whether or not it is on its way. */
   owed(id: string, claim: Claim): number;
   /** The refusal while money is on its way. */
-  busy: string;
+  busy: Reason;
 }
-const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
+const BUSY = 'A payment is being processed';
+const DEBTS: Partial<Record<PaymentRow['kind'], Debt>> = {
   order: {
     owed: id => {
       const order = orders.need(id);
       return isRunning(order) ? dueOf(order) : 0;
     },
-    busy: 'A payment is being processed',
+    busy: BUSY,
   },
   // Loans for a trade and contracts with sellers.
   loan: {
@@ -43,22 +44,20 @@ const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
     busy: 'Your bank is still confirming a payment for this request',
   },
 };
-const KINDS = Object.keys(DEBTS) as (keyof typeof DEBTS)[];
+const idOf = ({ order, loan, booking, payer }: Claim): string => order ?? loan ?? booking ?? payer;
 
 /** Whether two payments are for the same thing. All advances of a business count as one. */
-export const isSameDebt = (one: Claim, other: Claim): boolean =>
-  KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
+export const isSameDebt = (one: Claim, other: Claim): boolean => one.kind === other.kind && idOf(one) === idOf(other);
 
 /** Why this much of a debt can't be paid now, if it can't. */
-export function objectionToPay(claim: Claim): string | undefined {
-  const kind = KINDS.find(one => !!claim[one]);
+export function objectionToPay(claim: Claim): Reason | undefined {
+  const debt = DEBTS[claim.kind];
   const onTheirWay = payments.filter(p => p._id !== claim._id && isSameDebt(p, claim) && isUnderWay(p));
   // Nobody owes an advance. But whoever hasn't heard yet that it arrived would pay it again.
-  if (!kind) return onTheirWay.some(p => p.way === 'gateway' && p.amount === claim.amount) ? DEBTS.order.busy : undefined;
-  const { owed, busy } = DEBTS[kind];
-  if (onTheirWay.some(p => p.way !== 'outside')) return busy;
+  if (!debt) return onTheirWay.some(p => p.amount === claim.amount) ? BUSY : undefined;
+  if (onTheirWay.some(p => p.way !== 'outside')) return debt.busy;
   // While the seller has yet to say whether a part has come, the rest can be paid.
-  const left = toCoins(owed(claim[kind]!, claim) - totalOf(onTheirWay), claim.currencyCode);
+  const left = toCoins(debt.owed(idOf(claim), claim) - totalOf(onTheirWay), claim.currencyCode);
   if (claim.amount <= left) return undefined;
   if (onTheirWay.length) return 'A payment that was recorded before waits for its answer first';
   return claim._id ? 'This is paid already, or no longer due. No money was taken from you.' : 'This is more than is due';
@@ -74,7 +73,7 @@ export function checkDebt(claim: Claim): void {
  */
 export function unusedOf(organization: string, currencyCode: string): number {
   const own = payments.filter(p => p.payer === organization && p.currencyCode === currencyCode && hasArrived(p));
-  const advances = own.filter(p => p.way === 'gateway' && !p.drawing && KINDS.every(kind => !p[kind]));
+  const advances = own.filter(p => p.kind === 'advance');
   const ofOrders = orders
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)
     .map(order => (isOff(order) ? paidOf(order) : overpaidOf(order)));

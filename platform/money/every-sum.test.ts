@@ -68,6 +68,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   ] as const)
     // prettier-ignore
     addPayment({
+      kind: order ? 'order' : 'transfer',
       order,
       payer: ownOf('divya')._id,
       receiver: orders.get(order)?.seller ?? ownOf('suresh')._id,

@@ -4,7 +4,7 @@ import { businessOf } from '../callers';
 import { changed, isRunning, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
 import { amountSent } from '../sent';
-import { notFound, refuse, world } from '../world';
+import { type Reason, notFound, refuse, world } from '../world';
 import { checkDebt, isSameDebt, objectionToPay } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { hasArrived, isOpenCheckout, type PaymentRow, payments } from './payments';
@@ -41,7 +41,7 @@ export function openAtGateway(payment: Omit<NewPayment, 'way' | 'paymentModeName
 }
 
 /** Why nothing can be paid at this checkout any more. */
-export function objectionTo(payment: PaymentRow): string | undefined {
+export function objectionTo(payment: PaymentRow): Reason | undefined {
   if (hasArrived(payment) || payment.taken) return 'This was paid already.';
   return objectionToPay(payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
 }
@@ -76,11 +76,10 @@ export function payAtGateway(call: Call) {
   if (order && (order.buyer !== payer || !isRunning(order))) changed();
   if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
   const payment = openAtGateway({
-    order: order?._id,
+    ...(order
+      ? { kind: 'order', order: order._id, receiver: order.seller }
+      : { kind: 'advance', outsider: { name: environment.default_payee_organization_name } }),
     payer,
-    receiver: order?.seller ?? '',
-    outsider: order ? undefined : { name: environment.default_payee_organization_name },
-    by: payer,
     user: caller.userId,
     amount,
     currencyCode: 'INR',

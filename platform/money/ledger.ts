@@ -9,12 +9,13 @@ import { refuse, world } from '../world';
 import { dueOf, hasArrived, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 import { walletOf } from './wallets';
 
-export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
-  Partial<PaymentRow>;
+export type NewPayment = Pick<PaymentRow, 'kind' | 'payer' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> & Partial<PaymentRow>;
 
-/** Adds a movement of money. It changes no balance until `settle` is called. */
+/** Adds a movement of money, mostly recorded by its payer. It changes no balance until `settle` is called. */
 export function addPayment(payment: NewPayment): PaymentRow {
   return payments.add({
+    receiver: '',
+    by: payment.payer,
     status: 'Initiated',
     paymentDate: world.isoNow(),
     paymentModeId: '',

@@ -135,7 +135,7 @@ describe('the wallet', () => {
     const before = await requests();
     const known = payments.find(p => p.status === 'Requested' && p.order === '5004')!;
     const { payer, receiver, by, order, way, currencyCode, paymentModeName } = known;
-    addPayment({ payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
+    addPayment({ kind: 'order', payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
     const { data, totalPayable } = await requests();
     // 3,08,000 and 9,10,000 were asked for already, and 16,20,000 are open.
     expect(totalPayable - before.totalPayable).toBe(1_620_000 - 1_218_000);
@@ -690,7 +690,7 @@ describe('contracts', () => {
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
     const { buyer: payer, seller: receiver } = orders.need('5005');
     const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
-    settle(addPayment({ ...other, order: '5005', payer, receiver, by: payer }));
+    settle(addPayment({ ...other, kind: 'order', order: '5005', payer, receiver }));
     platform.dev.clock({ by: 10 });
     expect(paidToSeller(offer).amount).toBe(1_000_000);
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
@@ -898,6 +898,7 @@ it('what is paid changes every figure that depends on it', async () => {
   };
   const seller = organizationOf('Malabar Crest Spices')._id;
   const { _id } = addPayment({
+    kind: 'order',
     order: '5008',
     payer: organization,
     receiver: seller,

@@ -27,12 +27,7 @@ function statusOf(payment: PaymentRow): string {
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 
-function kindOf(payment: PaymentRow): string {
-  if (payment.loan) return 'LOAN';
-  if (payment.account) return 'PARTY';
-  if (payment.way === 'outside') return 'Record_Cash';
-  return payment.payer ? 'PAYMENT' : 'TOP_UP';
-}
+const KINDS: Partial<Record<PaymentRow['kind'], string>> = { loan: 'LOAN', withdrawal: 'PARTY', 'top-up': 'TOP_UP' };
 
 /** A movement as one of its two sides reads it, with the name of the other. */
 export function viewMovement(payment: PaymentRow, reader: string): CashTransaction {
@@ -59,7 +54,7 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
     currentStatus: { cashTransactionStatusType: statusOf(payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',
-    transactionRefType: kindOf(payment),
+    transactionRefType: KINDS[payment.kind] ?? (payment.way === 'outside' ? 'Record_Cash' : 'PAYMENT'),
     transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
     dueDate,
     remarks,

@@ -18,16 +18,14 @@ import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsO
 const DAY = 864e5;
 /** Sorts behind every date. */
 const LAST = '9';
-/** Orders whose price is due in two halves. */
-const IN_PARTS = ['5006'];
 
 /** The parts in which an order is paid: what of each is under way (`sent`) and still to pay (`open`). The earliest is paid first. */
 function partsOf(order: OrderRow) {
-  const { grandTotal, currencyCode: currency, paymentDueDate } = order;
+  const { grandTotal, currencyCode: currency, paymentDueDate, isInHalves } = order;
   // Where no day was agreed, nothing is late.
   const last = Date.parse(paymentDueDate ?? '');
   const half = toCoins(grandTotal / 2, currency);
-  const parts = IN_PARTS.includes(order._id)
+  const parts = isInHalves
     ? [
         { amount: half, at: last - 10 * DAY },
         { amount: toCoins(grandTotal - half, currency), at: last },
@@ -82,7 +80,8 @@ const OPERATOR = {
 };
 
 /** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
-const isPurchase = (p: PaymentRow) => !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
+const isPurchase = (p: PaymentRow) =>
+  !['loan', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
 const viewPaid = (payment: PaymentRow) => ({
   id: Number(payment._id),
   orderId: payment.order && Number(payment.order),

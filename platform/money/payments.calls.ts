@@ -26,6 +26,7 @@ function recordPayment(call: Call, side: Side) {
   checkRecord(order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   const payment = addPayment({
+    kind: 'order',
     order: order._id,
     user: call.caller.userId,
     payer: order.buyer,
@@ -52,8 +53,8 @@ function askAgain({ request: id, amount, settles = id ? { [id]: amount } : {} }:
   for (const [id, amount] of Object.entries(settles)) {
     const request = payments.need(id);
     if (request.status === 'Requested') continue;
-    const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
-    const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
+    const { kind, payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
+    const same = { kind, payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
     addPayment({ ...same, amount, status: 'Requested' });
   }
 }
@@ -77,7 +78,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   // What goes through the gateway reads alike for both.
   if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
   const order = orders.get(payment.order);
-  const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
+  const { status: paymentStatus, kind: _kind, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
   const account = order && isPaidOnline(payment) && mainAccount(receiver);
   const record = {
     ...shown,

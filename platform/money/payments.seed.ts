@@ -26,6 +26,7 @@ payments.seed(() => {
     })
     .map(({ order, amount, days, status }, i) => ({
       _id: String(7001 + i),
+      kind: 'order' as const,
       order: order._id,
       payer: order.buyer,
       receiver: order.seller,

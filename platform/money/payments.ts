@@ -15,7 +15,8 @@ export interface Outsider {
  * and becomes the entry in the history with the same number. It counts once it is accepted.
  */
 export interface PaymentRow extends Row {
-  /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
+  /** What it is for. A "contract" is one that a lender pays without an order, and a "transfer" whatever else businesses pay. */
+  kind: 'order' | 'loan' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
   order?: string;
   loan?: string;
   /** The loan with which a lender pays it for the buyer. */

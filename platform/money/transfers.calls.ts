@@ -60,12 +60,12 @@ function recordOutside(call: Call) {
   if (order) checkRecord(order, businessOf(caller), paid);
   const paymentDate = dayPaid(transactionDate);
   const payment = addPayment({
+    kind: request?.kind ?? 'transfer',
     request: request?._id,
     order: request?.order,
     payer: businessOf(caller),
     receiver: request?.receiver ?? '',
     outsider: request?.outsider,
-    by: businessOf(caller),
     way: 'outside',
     amount: paid,
     currencyCode,
@@ -93,11 +93,10 @@ function withdraw(call: Call) {
   const amount = amountSent(body.input.amount, 'INR');
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment({
+    kind: 'withdrawal',
     payer: account.organization,
-    receiver: '',
     outsider: { name: account.bankName },
     account: account._id,
-    by: account.organization,
     user: caller.userId,
     way: 'wallet',
     amount,

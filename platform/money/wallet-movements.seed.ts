@@ -63,7 +63,9 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
     const { id, outsider } = party(who);
     const isOut = amount < 0;
     const account = bankAccounts.find(a => a.organization === own && a.bankName === outsider?.name);
+    const kind: PaymentRow['kind'] = account ? 'withdrawal' : isOut || id ? 'transfer' : 'top-up';
     return {
+      kind,
       payer: isOut ? own : id,
       receiver: isOut ? id : own,
       outsider,
@@ -78,6 +80,7 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
   const request = ([who, amount, remarks, days, order]: Asked, i: number) => {
     const { id, outsider } = party(who);
     return {
+      kind: order ? ('order' as const) : ('transfer' as const),
       payer: kaveri,
       receiver: id,
       outsider,

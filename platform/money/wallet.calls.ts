@@ -28,14 +28,14 @@ function dayOf(text: string, days = 0): number {
 }
 
 /** Whether a payment belongs to the wallet's history. That also has requests that were paid elsewhere. */
-function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean {
+function isOfWallet({ way, request, kind, status }: PaymentRow): boolean {
   // A top-up shows once it is approved.
-  if (way === 'wallet') return !!payer || status !== 'Initiated';
-  return way === 'outside' && (!!request || !order);
+  if (way === 'wallet') return kind !== 'top-up' || status !== 'Initiated';
+  return way === 'outside' && (!!request || kind === 'transfer');
 }
 
 /** Money from a lender that came into the wallet, or for no order: it shows nowhere else. */
-const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
+const isFromLender = ({ isIntoWallet, kind }: PaymentRow): boolean => !!isIntoWallet || kind === 'contract';
 
 /** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
 function movements({ caller, query }: Call): PaymentRow[] {
@@ -61,7 +61,7 @@ const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompar
 
 /** The caller's top-ups for the business in use. */
 const topUpsOf = ({ caller }: Pick<Call, 'caller'>): PaymentRow[] =>
-  payments.filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
+  payments.filter(p => p.kind === 'top-up' && p.user === caller.userId && p.receiver === caller.organizationId);
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
   const { caller, body } = call;
@@ -72,6 +72,7 @@ function collect(call: Call) {
   // Asking again replaces the request in the payment app, so that only one can be approved.
   for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments.remove(_id);
   const payment = addPayment({
+    kind: 'top-up',
     payer: '',
     receiver: wallet.organization,
     outsider: { name: holderOf(upi) },

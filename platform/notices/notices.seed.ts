@@ -15,7 +15,7 @@ import { notices } from './notices';
 type Notice = readonly [title: Text, description: Text, path: string];
 type Kind = (own: string) => Notice[];
 
-const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
+const amountOf = ({ lines: [{ quantity, unitCode }] }: OrderRow) => `${quantity} ${unitCode}`;
 
 /** What happens again and again. */
 const USUAL: Kind[] = [

@@ -193,8 +193,8 @@ it('names a payment to whoever has to say whether it arrived, until they do', as
   await reject();
   expect(toCheck(seller)).toEqual([]);
   // What belongs to no order is answered in the same way.
-  const how = { by: buyer, way: 'outside', paymentModeName: 'Bank transfer' } as const;
-  addPayment({ payer: buyer, receiver: seller, amount: 310.4, currencyCode: 'USD', ...how });
+  const how = { way: 'outside', paymentModeName: 'Bank transfer' } as const;
+  addPayment({ kind: 'transfer', payer: buyer, receiver: seller, amount: 310.4, currencyCode: 'USD', ...how });
   expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has paid you USD.310\.40/)]]);
   await reject();
   expect(toCheck(seller)).toEqual([]);
@@ -316,7 +316,7 @@ it('a loan for a trade is named before it is due and while it is late, to whoeve
   };
   expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
   addPayment({
-    ...{ loan: '3118', payer: organization!._id, receiver: '', by: organization!._id, way: 'outside', status: 'Accepted' },
+    ...{ kind: 'loan', loan: '3118', payer: organization!._id, way: 'outside', status: 'Accepted' },
     ...{ amount: 100_000, currencyCode: 'INR', paymentModeName: '' },
   });
   expect(named(user._id)).toEqual([]);

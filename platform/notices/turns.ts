@@ -4,7 +4,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { connections } from '../businesses/connections';
 import { nameOf } from '../businesses/organizations';
-import { profileOf, profilePage } from '../businesses/profiles';
+import { profileOf, reviewsPage } from '../businesses/profiles';
 import { hasReviewed } from '../businesses/reviews';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
@@ -163,7 +163,7 @@ function toCheck(trades: Trade[]): Kind {
 /** The same for what was paid without an order. */
 function toCheckAlone(own: string): Kind {
   const open = payments
-    .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
+    .filter(p => p.kind === 'transfer' && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
     .map(payment => ({
       description: say('{name} says that it has paid you {amount}.', {
         name: partyOf(payment, 'payer'),
@@ -310,7 +310,7 @@ const toReview = (trades: Trade[]): Kind => ({
   title: 'Write a review',
   open: [...new Set(trades.filter(trade => isToReview(trade)).map(({ partner }) => partner))].map(partner => ({
     description: say('How was your trade with {name}?', { name: nameOf(partner) }),
-    path: `${profilePage(partner)}?activeTab=Reviews`,
+    path: reviewsPage(partner),
   })),
   many: '{count} partners have no review from you yet.',
   list: 'OmsMyOrderListPage',

@@ -47,9 +47,8 @@ const area: Area = {
     const added = papersAddedTo(order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
-    // Seeded deliveries come with two papers.
-    const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];
-    return { data: { ...viewDelivery(order), attachments } };
+    const written = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
+    return { data: { ...viewDelivery(order), attachments: [...written, ...added] } };
   },
   'POST OMS/otp/create-otp': call => {
     sendOrderCode(call, call.body.actionType, call.body.orderId);

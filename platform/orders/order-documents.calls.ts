@@ -122,8 +122,7 @@ const area: Area = {
         convertedFrom: papers.length
           ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
           : [],
-        // Seeded orders come with an invoice.
-        orderValues: { orderDocuments: order.lines ? [] : [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
+        orderValues: { orderDocuments: order.hasInvoice ? [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] : [] },
       },
     };
   },

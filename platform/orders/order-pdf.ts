@@ -1,9 +1,9 @@
 import { amountText } from '@app/core/money';
-import type { OrderLine } from '@app/records/orders';
 import { organizations } from '../businesses/organizations';
 import { countries } from '../lists/countries';
 import { moneyText } from '../lists/currencies';
 import { cities } from '../lists/places';
+import { mainAccount } from '../money/bank-accounts';
 import { openOf } from '../money/ledger';
 import { dueOf, paidOf } from '../money/payments';
 import { termsOf } from './order-terms';
@@ -26,7 +26,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 };
 
 /** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
-export function orderPdf(order: OrderRow, lines: OrderLine[]): Buffer {
+export function orderPdf(order: OrderRow): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => moneyText(amount, order.currencyCode);
@@ -59,11 +59,11 @@ export function orderPdf(order: OrderRow, lines: OrderLine[]): Buffer {
     sheet.y += 6;
   };
   head();
-  for (const line of lines) {
+  for (const line of order.lines) {
     const names = sheet.wrap(line.itemName, 205);
     sheet.need(LINE * Math.min(names.length, TOGETHER), head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
-    sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })} /${line.unitCode}`, 430, { right: true });
+    sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })}/${line.unitCode}`, 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
     for (const name of names) {
       sheet.need(LINE, head);
@@ -91,9 +91,11 @@ export function orderPdf(order: OrderRow, lines: OrderLine[]): Buffer {
   }
   sheet.y += LINE;
 
+  const account = standing ? undefined : mainAccount(order.seller);
   const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment due by', day(order.paymentDueDate)],
+    ['Pay to', account ? [account.accountHolderName, account.bankName, account.bankCode, account.accountNumber].join(', ') : ''],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ...termsOf(order, day),
   ];

@@ -37,7 +37,7 @@ import {
   sideOf,
   tellOther,
 } from './orders';
-import { linesOf, ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewMoved, viewOrder, viewPayments } from './orders.view';
+import { ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewMoved, viewOrder, viewPayments } from './orders.view';
 import { addedPapers, hasLeft, papersAddedTo } from './shipment-documents';
 
 /**
@@ -52,7 +52,7 @@ const area: Area = {
   'GET OMS/order/payments/:id': call => ({ data: viewPayments(ownOrder(call, call.params['id'])) }),
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    return new Answer(orderPdf(order, linesOf(order)), { 'content-type': 'application/pdf' });
+    return new Answer(orderPdf(order), { 'content-type': 'application/pdf' });
   },
 
   [run('vemo-create-order')]: createOrder,
@@ -174,19 +174,18 @@ function orderFromAnswer(call: Call) {
   };
 }
 
-type Typed = 'buyer' | 'seller' | 'by' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
+type Typed =
+  'buyer' | 'seller' | 'by' | 'lines' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
 interface NewOrder extends Pick<OrderRow, Typed> {
-  lines: OrderLine[];
   /** The proposal or quotation that it follows: from each comes one order. */
   answer?: StoredAnswer;
 }
 function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
   const createdAt = world.isoNow();
-  const [{ itemName: goods, quantity, unitCode: unit }] = order.lines;
   const placed = orders.add({
     _id: String(world.nextNumber('order', 5101)),
     state: 'created',
-    ...{ goods, quantity, unit },
+    goods: order.lines[0].itemName,
     orderCategory: 'Trade Agreement',
     ...order,
     form: { ...form, shipping_details: withCountries(form?.shipping_details) },

@@ -6,6 +6,7 @@ import { countries } from '../lists/countries';
 import { choiceOf } from '../lists/master-lists';
 import { cities } from '../lists/places';
 import { ports } from '../lists/ports';
+import { units } from '../lists/units';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { type OrderRow, orders, type OrderState } from './orders';
@@ -34,8 +35,9 @@ const PAPERS = {
   containerCount: 1,
 };
 
-/** Buyer, seller, goods, tonnes, currency, total, state, days since, who made it. */
-type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
+/** Buyer, seller, goods, tonnes (or `unit`), currency, total, state, days since, who made it. */
+type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', More?];
+type More = Partial<OrderRow> & { unit?: string };
 // prettier-ignore
 const ORDERS: Line[] = [
   ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
@@ -43,7 +45,7 @@ const ORDERS: Line[] = [
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
   ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
-  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer'],
+  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer', { isInHalves: true }],
   ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
   ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
   ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
@@ -74,6 +76,8 @@ const SETTLED_GOODS: Record<string, [string, number, number]> = {
   MAL: ['Black pepper, 550 g/l', 2, 680000],
   THI: ['Groundnut oil, refined', 6, 148000],
 };
+/** What was taken off the price of some of them. */
+const CREDIT_NOTES: Record<number, OrderRow['creditNote']> = { 0: { amount: 12400 }, 3: { amount: 8200, isSettled: true } };
 /** Ways of selling that have a name of their own. */
 const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
 /** What follows on the first day of an order that has come so far. */
@@ -88,13 +92,16 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
 };
 
 orders.seed(() => {
-  const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
+  const row = (no: number, buyer: string, seller: string, line: Line) => {
+    const [, , goods, quantity, currencyCode, grandTotal, state, days, by, { unit = 'MT', ...more } = {}] = line;
+    const unitName = units.find(u => u.unit_code === unit)?.unit_description;
+    const sold = { itemSourceId: '', itemSourceType: 'Product', itemName: goods, unitCode: unit, unitName };
     const parties = { buyer, seller };
     const other = by === 'buyer' ? 'seller' : 'buyer';
     const doer = (action: string) =>
       action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
     // A carrier takes goods out of the country of who has ordered it.
-    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more?.orderCategory ?? ''] ?? [seller, buyer];
+    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more.orderCategory ?? ''] ?? [seller, buyer];
     return {
       _id: String(no),
       buyer,
@@ -102,8 +109,8 @@ orders.seed(() => {
       by,
       state,
       goods,
-      quantity,
-      unit: 'MT',
+      lines: [{ ...sold, quantity, rate: grandTotal / quantity, amount: grandTotal, amountWithTax: 0 }],
+      hasInvoice: true,
       currencyCode,
       grandTotal,
       orderCategory: 'Trade Agreement',
@@ -111,7 +118,7 @@ orders.seed(() => {
       paymentDueDate: world.day(30 - days),
       acknowledged: false,
       createdAt: world.at(-days, 'd'),
-      steps: (['created', ...STEPS[state], ...(more?.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
+      steps: (['created', ...STEPS[state], ...(more.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
         action,
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
@@ -133,7 +140,7 @@ orders.seed(() => {
   const settled = Array.from({ length: 24 }, (_, i): Line => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
-    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer'];
+    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { creditNote: CREDIT_NOTES[i] }];
   });
   const [acknowledging] = accountOf('ack').organizations;
   const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
@@ -150,7 +157,8 @@ orders.seed(() => {
       return row(5047 + i, shops[i], id('DEC'), line);
     }),
     row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
-    row(5051, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 2, 'INR', 1290000, 'closed', 75, 'buyer']),
+    // prettier-ignore
+    row(5051, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 2, 'INR', 1290000, 'closed', 75, 'buyer', { creditNote: { amount: 15500 } }]),
   ];
 });
 

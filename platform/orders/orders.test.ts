@@ -400,7 +400,7 @@ it('changes an order once both sides have agreed to it', async () => {
   ]);
   // The trades, which open in a frame, say the same as the list of orders.
   const trades = (await as('meena', 'POST PARTNER/trades', {})) as Answer[];
-  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: ['A change is proposed'], tone: 'wait' });
+  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: 'A change is proposed', tone: 'wait' });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Order Confirmed',

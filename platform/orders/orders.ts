@@ -17,17 +17,15 @@ export interface OrderRow extends Row {
   /** Who made it; the other side has to answer. */
   by: 'buyer' | 'seller';
   state: OrderState;
+  /** What its first line sells. */
   goods: string;
-  quantity: number;
-  unit: string;
+  lines: OrderLine[];
   currencyCode: string;
   grandTotal: number;
   orderCategory: string;
   orderSubType?: string;
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
-  /** Lines and form of an order that was placed here. Seeded ones have only `goods`. */
-  lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;
   /** The proposal or quotation that it was made from, and how that stood before. */
   answer?: Pick<StoredAnswer, '_id' | 'status'>;
@@ -48,8 +46,14 @@ export interface OrderRow extends Row {
   lacksAccount?: boolean;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
+  /** Its seller has written an invoice and a packing list. */
+  hasInvoice?: boolean;
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
   debit?: { reason: string; amount: number };
+  /** What was taken off the price later. */
+  creditNote?: { amount: number; isSettled?: boolean };
+  /** The price is due in two halves. */
+  isInHalves?: boolean;
   createdAt: string;
 }
 

@@ -1,4 +1,3 @@
-import type { OrderLine } from '@app/records/orders';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Call, one, page } from '../area';
 import { nameOf } from '../businesses/organizations';
@@ -6,7 +5,6 @@ import { isPartner } from '../businesses/partners';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor, viewProfile } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
-import { units } from '../lists/units';
 import { paymentStatusOf } from '../money/ledger';
 import { dueOf, hasArrived, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
@@ -52,29 +50,9 @@ export const ORDER_STATUSES = [
 ];
 export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Payment sent', 'Paid'];
 
-export function linesOf(order: OrderRow): OrderLine[] {
-  if (order.lines) return order.lines;
-  const { goods, quantity, unit, grandTotal } = order;
-  return [
-    {
-      itemSourceId: '',
-      itemSourceType: 'Product',
-      itemName: goods,
-      quantity,
-      unitCode: unit,
-      unitName: units.find(u => u.unit_code === unit)?.unit_description,
-      rate: grandTotal / quantity,
-      amount: grandTotal,
-      amountWithTax: 0,
-    },
-  ];
-}
-
 /** All that is sold with an order, in short. */
-export const goodsOf = (order: OrderRow) =>
-  linesOf(order)
-    .filter(isGoods)
-    .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
+export const goodsOf = ({ lines }: OrderRow) =>
+  lines.filter(isGoods).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
 /** What lists and details of orders have in common. */
 const viewBasics = (order: OrderRow) => ({
@@ -147,7 +125,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
       paymentDueAmount: dueOf(order),
       amendmentId: amendment?._id,
     },
-    itemDocuments: linesOf(order),
+    itemDocuments: order.lines,
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
@@ -222,12 +200,6 @@ export function orderList({ caller, query }: Call) {
   return page(found, query, order => viewOrderRow(order));
 }
 
-/** What was taken off the price of a closed order later: how much, and whether that is settled, too. */
-const NOTES: Record<string, [amount: number, isClosed: boolean]> = {
-  5016: [12400, false],
-  5019: [8200, true],
-  5051: [15500, false],
-};
 const SHORT: Record<string, string> = {
   Invoice: 'INV',
   Bill: 'INV',
@@ -253,23 +225,23 @@ export function documentsOf(organization: string) {
         closed: 'Closed',
       };
       const agreed = isAgreed(order);
-      const document = (n: number, documentType: string, documentStatus: string) => ({
+      const document = (n: number, documentType: string, documentStatus: string, amount = order.grandTotal) => ({
         order,
         id: Number(order._id) * 10 + n,
         documentType,
         documentStatus,
         docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
-        amount: order.grandTotal,
+        amount,
       });
-      const [taken, isSettled] = NOTES[order._id] ?? [];
+      const { creditNote, debit } = order;
       return [
         document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
         // What the seller calls an invoice is a bill in the buyer's files.
         ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
-        ...(taken ? [{ ...document(5, buying ? 'Debit Note' : 'Credit Note', isSettled ? 'Closed' : 'Confirmed'), amount: taken }] : []),
-        ...(order.debit && isRunning(order)
-          ? [{ ...document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested'), amount: order.debit.amount }]
+        ...(creditNote
+          ? [document(5, buying ? 'Debit Note' : 'Credit Note', creditNote.isSettled ? 'Closed' : 'Confirmed', creditNote.amount)]
           : []),
+        ...(debit && isRunning(order) ? [document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested', debit.amount)] : []),
       ];
     });
 }

@@ -1,33 +1,33 @@
-import type { Translations } from '@app/records/lists';
-import { LATE } from '../credit/lender';
-import { TRANSLATED } from '../words';
+import type { Translations, Words } from '@app/records/lists';
+import core from '../../src/words/core';
+import papers from '../../src/words/lender-papers';
+import orders from '../../src/words/orders';
+import refusals from '../../src/words/server';
+import refusalsOfMoney from '../../src/words/server-money';
+import start from '../../src/words/start';
+import ui from '../../src/words/ui';
+import { type Call, languageOf } from '../area';
+import { LANGUAGES } from '../words';
 
-/** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
-export const PARTNER_WORDS: Translations = {
+/** What partners say as the app does, and what services refuse. */
+const SHARED = { ...core, ...papers, ...orders, ...refusals, ...refusalsOfMoney, ...start, ...ui };
+/** What only partners say, in Hindi and Malay. */
+const OWN = {
   // Consent to an order
-  'We have no phone number of yours yet. Add it to get a code': [
-    'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
-    'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
-  ],
-  'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
-  [`We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`]:
+  'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.':
     [
-      `हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने ${LATE}% लगता है।`,
-      `Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan ${LATE}% sebulan.`,
+      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने {rate}% लगता है।',
+      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan {rate}% sebulan.',
     ],
   // Trades
-  Orders: ['ऑर्डर', 'Pesanan'],
-  'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
-  'New order': ['नया ऑर्डर', 'Pesanan baharu'],
-  'You buy from {name}': ['विक्रेता: {name}', 'Anda membeli daripada {name}'],
-  'You sell to {name}': ['खरीदार: {name}', 'Anda menjual kepada {name}'],
   'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
+  'Orders and chats': ['ऑर्डर और चैट', 'Pesanan dan sembang'],
+  'Your message': ['आपका संदेश', 'Mesej anda'],
   'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
   'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],
   'Finish the loan order': ['लोन ऑर्डर पूरा करें', 'Selesaikan pesanan pinjaman'],
   'Save my list of trades': ['मेरे व्यापार की सूची सहेजें', 'Simpan senarai dagangan saya'],
   'Save this chat': ['यह चैट सहेजें', 'Simpan sembang ini'],
-  Close: ['बंद करें', 'Tutup'],
   'An order waits for the answer of {name}': ['एक ऑर्डर को {name} के जवाब का इंतज़ार है', 'Satu pesanan menunggu jawapan {name}'],
   'Loan chat of {name}': ['{name} की लोन चैट', 'Sembang pinjaman {name}'],
   'Chat of {name} with {manager}': ['{manager} के साथ {name} की चैट', 'Sembang {name} dengan {manager}'],
@@ -75,23 +75,9 @@ export const PARTNER_WORDS: Translations = {
   'Finish later': ['बाद में पूरा करें', 'Selesaikan kemudian'],
 
   // Consent to a document
-  Order: ['ऑर्डर', 'Pesanan'],
   Invoice: ['इनवॉइस', 'Invois'],
   'Taken off the price': ['कीमत में से घटाया गया', 'Ditolak daripada harga'],
-  'Credit Note': ['क्रेडिट नोट', 'Nota kredit'],
-  'Debit Note': ['डेबिट नोट', 'Nota debit'],
   'Invoice Debit Note': ['इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
-  Amount: ['राशि', 'Amaun'],
-  Goods: ['माल', 'Barang'],
-  Total: ['कुल', 'Jumlah'],
-  'about {sum}': ['लगभग {sum}', 'kira-kira {sum}'],
-  Buyer: ['खरीदार', 'Pembeli'],
-  Seller: ['विक्रेता', 'Penjual'],
-  Paid: ['भुगतान हो गया', 'Dibayar'],
-  'Not confirmed yet': ['अभी पुष्टि नहीं हुई', 'Belum disahkan'],
-  'Still to pay': ['बाकी चुकाना है', 'Baki bayaran'],
-  'Still to get': ['बाकी मिलना है', 'Akan diterima'],
-  'Payment due by': ['भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
   'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.': [
@@ -133,22 +119,9 @@ export const PARTNER_WORDS: Translations = {
     'आप अपना खाता कभी भी बंद कर सकते हैं। खुले ऑर्डर और बकाया बने रहते हैं।',
     'Anda boleh menutup akaun pada bila-bila masa. Pesanan terbuka dan hutang kekal.',
   ],
-  Quality: ['गुणवत्ता', 'Kualiti'],
-  Incoterm: ['इनकोटर्म', 'Incoterm'],
-  'Mode of shipment': ['भेजने का तरीका', 'Cara penghantaran'],
-  Sea: ['समुद्र', 'Laut'],
-  Air: ['हवाई', 'Udara'],
-  Road: ['सड़क', 'Jalan raya'],
-  Rail: ['रेल', 'Kereta api'],
-  From: ['कहाँ से', 'Dari'],
-  To: ['कहाँ तक', 'Ke'],
-  'Ship by': ['भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
-  'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
-  Documents: ['दस्तावेज़', 'Dokumen'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
   'Accept {sum}': ['{sum} स्वीकार करें', 'Terima {sum}'],
-  'I give consent to this payment guarantee': ['इस भुगतान गारंटी के लिए मेरी सहमति है', 'Saya beri persetujuan kepada jaminan bayaran ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
@@ -166,7 +139,6 @@ export const PARTNER_WORDS: Translations = {
   ],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
   'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
-  'Try again': ['फिर से कोशिश करें', 'Cuba lagi'],
   'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
 
   // Invitation
@@ -175,10 +147,7 @@ export const PARTNER_WORDS: Translations = {
     'केवल {name} में काम करने वालों के लिए। इस पते से लॉग इन करने के बाद वे उसके ऑर्डर और बैंक खाते देखते हैं और उसके नाम से व्यापार करते हैं।',
     'Hanya untuk orang yang bekerja untuk {name}. Selepas log masuk dengan alamat ini, mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
   ],
-  Name: ['नाम', 'Nama'],
-  'E-mail': ['ई-मेल', 'E-mel'],
   'Send invitation': ['आमंत्रण भेजें', 'Hantar jemputan'],
-  'Please enter a name and an e-mail address': ['कृपया नाम और ई-मेल पता लिखें', 'Sila masukkan nama dan alamat e-mel'],
 
   // Bank statement, identity
   'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],
@@ -197,27 +166,15 @@ export const PARTNER_WORDS: Translations = {
     'हम आपको पहचान नहीं पाए। अब आप ऐप पर लौट सकते हैं।',
     'Kami tidak dapat mengenali anda. Anda boleh kembali ke aplikasi sekarang.',
   ],
-  'Please try again': ['कृपया फिर से कोशिश करें', 'Sila cuba lagi'],
 
   // Payment and signature
-  'You pay {name}': ['आप {name} को भुगतान कर रहे हैं', 'Anda membayar {name}'],
   Pay: ['भुगतान करें', 'Bayar'],
+  'You pay {name}': ['आप {name} को भुगतान कर रहे हैं', 'Anda membayar {name}'],
   'Pay, the bank confirms later': ['भुगतान करें, बैंक बाद में पुष्टि करेगा', 'Bayar, bank mengesahkan kemudian'],
-  'This was paid already.': ['इसका भुगतान पहले ही हो चुका है।', 'Ini sudah dibayar.'],
-  'This payment is over. Please begin a new one.': [
-    'यह भुगतान समाप्त हो गया। कृपया नया शुरू करें।',
-    'Bayaran ini telah tamat. Sila mulakan yang baharu.',
-  ],
-  'This is paid already, or no longer due. No money was taken from you.': [
-    'इसका भुगतान हो चुका है, या अब नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
-    'Ini sudah dibayar, atau tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
-  ],
   'Sign with a code': ['कोड से हस्ताक्षर करें', 'Tandatangan dengan kod'],
   Sign: ['हस्ताक्षर करें', 'Tandatangan'],
   'Let it fail': ['असफल होने दें', 'Biarkan gagal'],
-  Cancel: ['रद्द करें', 'Batal'],
   'Loan agreement': ['लोन एग्रीमेंट', 'Perjanjian pinjaman'],
-  'Direct debit for your repayments': ['चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
   'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.':
     [
       'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है। देर से चुकाई गई रकम पर हर महीने {rate}% लगता है।',
@@ -237,14 +194,7 @@ export const PARTNER_WORDS: Translations = {
   ],
 
   // Papers for a lender
-  'Documents for your lender': ['ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
-  'Bank statement of the last six months': ['पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
-  'A photo of yourself': ['आपकी एक फ़ोटो', 'Gambar anda'],
-  'Udyam registration': ['उद्यम पंजीकरण', 'Pendaftaran Udyam'],
   'A photo of your business address': ['आपकी कंपनी के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
-  'A short video call': ['एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
-  'Still to do': ['अभी बाकी है', 'Belum dibuat'],
-  'Handed in': ['जमा हुआ', 'Diserahkan'],
   'Video call with your lender': ['आपके ऋणदाता के साथ वीडियो कॉल', 'Panggilan video dengan pemberi pinjaman anda'],
   'Keep your PAN card at hand.': ['अपना पैन कार्ड पास रखें।', 'Sediakan kad PAN anda.'],
   'Finish the call': ['कॉल पूरी करें', 'Tamatkan panggilan'],
@@ -259,7 +209,24 @@ export const PARTNER_WORDS: Translations = {
   ],
   'Tomorrow, 10:00 AM': ['कल, सुबह 10:00', 'Esok, 10:00 PG'],
   'Tomorrow, 03:30 PM': ['कल, दोपहर 03:30', 'Esok, 03:30 PTG'],
-};
+} satisfies Translations;
 
-/** A text of theirs as a user of this language reads it. */
-export const inWordsOf = (language: string, text: string): string => PARTNER_WORDS[text]?.[TRANSLATED.indexOf(language)] ?? text;
+export type PartnerText = keyof typeof SHARED | keyof typeof OWN;
+
+const texts: [key: string, text: readonly string[]][] = [
+  ...Object.entries<Words[string]>(SHARED),
+  ...Object.entries(OWN).map(([english, others]): [string, string[]] => [english, [english, ...others]]),
+];
+const WORDS = Object.fromEntries(
+  LANGUAGES.map((language, i) => [language, Object.fromEntries(texts.map(([key, text]) => [key, text[i]]))]),
+);
+
+/** All texts, in the language of whoever calls. */
+export const wordsFor = (call: Pick<Call, 'headers' | 'query'>): Record<string, string> => WORDS[languageOf(call)];
+/** Says a text with its values. Pages are sent this as its own source, so it uses nothing from outside itself. */
+export const speaker =
+  (words: Record<string, string>) =>
+  (text: PartnerText, values: object = {}): string =>
+    Object.entries(values).reduce((said, [name, value]) => said.replace(`{${name}}`, () => String(value)), words[text] ?? text);
+export type Speak = ReturnType<typeof speaker>;
+export const speakTo = (call: Pick<Call, 'headers' | 'query'>): Speak => speaker(wordsFor(call));

@@ -96,14 +96,12 @@ const area: Area = {
     if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
       refuse('This quote can no longer be accepted');
     const { discount, advance } = billOf(quote, body.coupon_id);
-    const payer = businessOf(caller);
     const payment = openAtGateway({
+      kind: 'booking',
       booking: request._id,
       quote: quote._id,
-      payer,
-      receiver: '',
+      payer: businessOf(caller),
       outsider: { name: vendors.need(quote.vendor).company_name },
-      by: payer,
       user: caller.userId,
       amount: advance,
       discount,

@@ -10,7 +10,6 @@ import { creditLineOf } from '../credit/credit-lines';
 import { ELSEWHERE, legalTypes } from '../lists/legal-types';
 import { walletOf } from '../money/wallets';
 import { notify } from '../notices/notices';
-import { json, partnerPage } from '../partner-pages/partner-page';
 import { tellInvited } from '../people/invitations';
 import { invitedUsers } from '../people/invited-users';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../people/people';
@@ -19,6 +18,7 @@ import { recordsSent, text, UNREADABLE } from '../sent';
 import { newestFirst, refuse, world } from '../world';
 import { creditReports, statements, viewReport } from './credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from './directors';
+import { identityCheckPage } from './identity.page';
 import { scopeFor, standFor } from './proofs';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
@@ -141,27 +141,7 @@ const kyc: Area = {
     return {};
   },
 
-  // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
-  'GET PARTNER/identity/:director': open(({ params }) => {
-    const { firstName, lastName } = directors.need(unsealed(params['director']));
-    return partnerPage({
-      title: 'Identity check',
-      body: '<p id="who"></p>',
-      script: `
-const who = document.getElementById('who');
-who.textContent = t('{name}, show your passport and your face.', { name: ${json(`${firstName} ${lastName}`)} });
-for (const [label, status, says] of [
-  ['Pass', 'Approved', 'Thank you. You can go back to the app now.'],
-  ['Fail', 'Declined', 'We could not recognise you. You can go back to the app now.'],
-])
-  button(label, async () => {
-    const answer = await call(location.pathname, { status }).catch(() => null);
-    who.textContent = t(answer?.ok ? says : 'Please try again');
-    if (answer?.ok) document.getElementById('buttons').remove();
-  }, status !== 'Approved');
-`,
-    });
-  }),
+  'GET PARTNER/identity/:director': identityCheckPage,
   'POST PARTNER/identity/:director': open(({ params, body }) => {
     const user = users.need(directors.need(unsealed(params['director'])).toUser);
     user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
