@@ -1,6 +1,14 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
-import { parseTemplate, type TmplAstNode } from '@angular/compiler';
+import {
+  type AST,
+  ASTWithSource,
+  Conditional,
+  LiteralPrimitive,
+  ParenthesizedExpression,
+  parseTemplate,
+  type TmplAstNode,
+} from '@angular/compiler';
 import ts from 'typescript';
 import { filesIn, root } from './lib.mjs';
 
@@ -24,6 +32,19 @@ export function sources(): Source[] {
 export function each(node: ts.Node, look: (node: ts.Node) => void): void {
   look(node);
   node.forEachChild(child => each(child, look));
+}
+
+/** The texts that an expression of a template can come to, as far as they are written out there. */
+export function texts(value: AST): string[] {
+  if (value instanceof ASTWithSource) return texts(value.ast);
+  if (value instanceof ParenthesizedExpression) return texts(value.expression);
+  if (value instanceof Conditional) return [...texts(value.trueExp), ...texts(value.falseExp)];
+  return value instanceof LiteralPrimitive && typeof value.value === 'string' ? [value.value] : [];
+}
+/** The same of one in code. */
+export function textsInCode(value?: ts.Node): string[] {
+  if (value && ts.isConditionalExpression(value)) return [value.whenTrue, value.whenFalse].flatMap(textsInCode);
+  return value && ts.isStringLiteralLike(value) ? [value.text] : [];
 }
 
 function templateOf(code: ts.SourceFile): TmplAstNode[] {

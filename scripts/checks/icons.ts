@@ -1,15 +1,28 @@
 import { readFileSync } from 'node:fs';
 import { type TmplAstElement, TmplAstRecursiveVisitor, tmplAstVisitAll } from '@angular/compiler';
-import { sources } from '../components';
+import ts from 'typescript';
+import { each, sources, texts, textsInCode } from '../components';
 
 class IconNames extends TmplAstRecursiveVisitor {
-  readonly names = new Set<string>();
+  readonly names: string[] = [];
 
   override visitElement(element: TmplAstElement): void {
-    const name = element.name === 'ion-icon' && element.attributes.find(a => a.name === 'name')?.value;
-    if (name) this.names.add(name);
+    const isIcon = ({ name }: { name: string }) => name === (element.name === 'ion-icon' ? 'name' : 'icon');
+    this.names.push(...element.attributes.filter(isIcon).map(({ value }) => value));
+    this.names.push(...element.inputs.filter(isIcon).flatMap(({ value }) => texts(value)));
     super.visitElement(element);
   }
+}
+
+/** `icon: '…'`, and whatever stands in a table that is called ICONS. */
+function namesIn(code: ts.SourceFile): string[] {
+  const names: string[] = [];
+  each(code, node => {
+    if (ts.isPropertyAssignment(node) && node.name.getText() === 'icon') names.push(...textsInCode(node.initializer));
+    if (ts.isVariableDeclaration(node) && node.name.getText() === 'ICONS')
+      each(node, part => ts.isPropertyAssignment(part) && names.push(...textsInCode(part.initializer)));
+  });
+  return names;
 }
 
 const FILE = 'src/app/core/icons.ts';
@@ -17,11 +30,11 @@ const FILE = 'src/app/core/icons.ts';
 export const name = 'every icon that a page names is there';
 export function check(): string[] {
   const known = readFileSync(FILE, 'utf8') + readFileSync('src/app/ui/vehicles.ts', 'utf8');
-  return sources().flatMap(({ path, template }) => {
+  return sources().flatMap(({ path, code, template }) => {
     const icons = new IconNames();
     tmplAstVisitAll(icons, template);
-    return [...icons.names]
-      .filter(icon => !known.includes(`${icon}.svg'`))
+    return [...new Set([...icons.names, ...namesIn(code)])]
+      .filter(icon => !known.includes(`/${icon}.svg'`))
       .map(icon => `${path}: the icon "${icon}" isn't registered; import '@icons/${icon}.svg' in ${FILE} and add it there`);
   });
 }

@@ -1,15 +1,7 @@
-import {
-  type AST,
-  type BindingPipe,
-  CombinedRecursiveAstVisitor,
-  Conditional,
-  LiteralPrimitive,
-  ParenthesizedExpression,
-  tmplAstVisitAll,
-} from '@angular/compiler';
+import { type BindingPipe, CombinedRecursiveAstVisitor, tmplAstVisitAll } from '@angular/compiler';
 import ts from 'typescript';
 import { LANGUAGES, wordFiles } from '../../platform/words';
-import { each, sources } from '../components';
+import { each, sources, texts, textsInCode } from '../components';
 import { FIRST } from '../words.mjs';
 
 /** Every key that is written out where a word is looked up. Keys that a record brings can't be told from its own texts. */
@@ -22,20 +14,10 @@ class WordKeys extends CombinedRecursiveAstVisitor {
   }
 }
 
-function texts(value: AST): string[] {
-  if (value instanceof ParenthesizedExpression) return texts(value.expression);
-  if (value instanceof Conditional) return [...texts(value.trueExp), ...texts(value.falseExp)];
-  return value instanceof LiteralPrimitive && typeof value.value === 'string' ? [value.value] : [];
-}
-
 function calledKeys(code: ts.SourceFile): string[] {
   const keys: string[] = [];
-  const add = (value: ts.Expression | undefined): void => {
-    if (value && ts.isConditionalExpression(value)) [value.whenTrue, value.whenFalse].forEach(add);
-    else if (value && ts.isStringLiteralLike(value)) keys.push(value.text);
-  };
   each(code, node => {
-    if (ts.isCallExpression(node) && node.expression.getText() === 'translate') add(node.arguments[0]);
+    if (ts.isCallExpression(node) && node.expression.getText() === 'translate') keys.push(...textsInCode(node.arguments[0]));
   });
   return keys;
 }
