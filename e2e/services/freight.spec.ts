@@ -63,6 +63,10 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
 
   await detail.getByRole('button', { name: 'See the cheapest quote' }).click();
   const quote = page.locator('app-my-service-quotation');
+  await quote.getByRole('button', { name: 'Contact the vendor' }).click();
+  const vendor = page.locator('app-vendor-list');
+  await expect(vendor.getByText('Bookings desk')).toBeVisible();
+  await vendor.getByRole('button', { name: 'Back' }).click();
   await quote.getByRole('button', { name: 'FLAT1000' }).click();
   await expect(quote.getByText('FLAT1000 can’t be used for this quote')).toBeVisible();
   await quote.getByRole('button', { name: 'FIRST10' }).click();
@@ -82,8 +86,15 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await expect(detail.getByText('USD 486.00').first()).toBeVisible();
   await look('freight-booked', 'whole');
   await detail.getByRole('button', { name: 'Contact the forwarder' }).click();
-  await expect(page.locator('app-vendor-list').getByText('Bookings desk')).toBeVisible();
+  await expect(vendor.getByText('Bookings desk')).toBeVisible();
   expect(quotes.filter(q => q.request === sent._id).map(q => q.bid_status)).toEqual(['Won', 'Lost']);
+});
+
+test('the time left to choose a quote runs', async ({ page, signIn }) => {
+  await signIn('meena', '/my-services');
+  const left = page.getByText(/^\d+ h \d\d m \d\d s left$/).first();
+  const before = await left.innerText();
+  await expect(left).not.toHaveText(before);
 });
 
 for (const fate of ['is lost on its way', 'comes later from the bank'])

@@ -446,7 +446,7 @@ export default {
   'If you cancel': ['If you cancel', 'रद्द करने पर', 'Jika anda membatalkan'],
   'Ask the vendor before you pay how much of the advance then comes back.': [
     'Ask the vendor before you pay how much of the advance then comes back.',
-    'पैसे देने से पहले विक्रेता से पूछें कि तब एडवांस का कितना हिस्सा वापस मिलेगा।',
+    'पैसे देने से पहले कंपनी से पूछें कि तब एडवांस का कितना हिस्सा वापस मिलेगा।',
     'Sebelum membayar, tanya vendor berapa banyak pendahuluan yang akan dipulangkan.',
   ],
   'Price stays': ['Price stays', 'भाव वही रहता है', 'Harga kekal'],

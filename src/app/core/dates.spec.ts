@@ -1,4 +1,4 @@
-import { clockTime, dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
+import { clockTime, dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay } from './dates';
 import { storage } from './storage';
 
 // Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
@@ -50,17 +50,6 @@ it('lets an offer hold until its last day is over at the user’s place', () => 
   } finally {
     vi.useRealTimers();
   }
-});
-
-it.each([
-  ['3 days', 80 * 60],
-  ['26 hours', 26 * 60 + 43],
-  ['90 minutes', 90],
-  ['1 minute', 0.5],
-  ['', -1],
-])('says "%s" of what ends in %s minutes', (text, minutes) => {
-  // The clock goes on meanwhile.
-  expect(timeUntil(Date.now() + minutes * 60_000 + 20_000)).toBe(text);
 });
 
 it('tells the time of the place to which its user has travelled while the app was open', () => {

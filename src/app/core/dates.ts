@@ -24,15 +24,6 @@ export function momentText(date: Moment): string {
   return time && `${isToday ? translate('Today') : fullDate(date)}, ${time}`;
 }
 
-/** "26 hours": how long it is until a moment, in the unit that says it best. Empty once it is over. */
-export function timeUntil(date: Moment): string {
-  const minutes = (new Date(date ?? NaN).getTime() - Date.now()) / 60_000;
-  if (!(minutes > 0)) return '';
-  const [count, unit] =
-    minutes < 120 ? [Math.max(minutes, 1), 'minute'] : minutes < 2880 ? [minutes / 60, 'hour'] : [minutes / 1440, 'day'];
-  return new Intl.NumberFormat(language(), { style: 'unit', unit, unitDisplay: 'long' }).format(Math.floor(count));
-}
-
 // Days: what somebody has chosen in a calendar, the same day for everybody, wherever it is read
 
 export { dayAt, dayOf, inOrder, isOver, keptDay, lenderDay } from './days';

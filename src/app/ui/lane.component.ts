@@ -72,7 +72,7 @@ export interface LaneEnd {
               <small>{{ end?.label ?? (side | notTranslate) }}</small>
               <b [class.dim]="!end?.name">{{ end?.name || ('Choose' | notTranslate) }}</b>
             </span>
-            <ion-icon name="chevron-forward-outline" class="s go-i" />
+            <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
           </button>
         }
         <span class="mode"><ion-icon [name]="icon()" aria-hidden="true" /></span>

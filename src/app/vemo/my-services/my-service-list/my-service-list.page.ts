@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { timeUntil } from '@app/core/dates';
 import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -9,6 +8,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
@@ -33,6 +33,7 @@ const PAGE = 'My Service List';
 export class MyServiceListPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   readonly types = Object.keys(SERVICE_FORMS);
@@ -56,7 +57,7 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     clearInterval(this.ticker);
     // The rows are drawn anew, since they say how much time is left.
-    this.ticker = setInterval(() => this.list.rows.update(rows => [...rows]), 60_000);
+    this.ticker = setInterval(() => this.list.rows.update(rows => [...rows]), 1000);
     this.renewOpened();
   }
   ionViewWillLeave(): void {
@@ -101,6 +102,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   }
   getDate({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
     const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);
-    return isOpen ? timeUntil(end_date) : '';
+    return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
   }
 }

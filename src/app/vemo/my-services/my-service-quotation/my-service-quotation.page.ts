@@ -14,6 +14,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { billOf, bookedCoupon, bookedLines, type QuoteBill } from '../quote-bill';
+import { QuoteWays } from '../quote-ways';
 import { requestPage } from '../request-page';
 import { bidLook, canAccept, requestLook } from '../request-status';
 import { daysText, serviceName } from '../service-look';
@@ -64,6 +65,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     () => void this.summaryDetail(),
     () => this.loadQuote(),
   );
+  readonly ways = new QuoteWays('My Services Quotation');
   readonly home = routingURL.MyServiceListPage;
 
   readonly quotationDetail = signal<ServiceQuotation | undefined>(undefined);

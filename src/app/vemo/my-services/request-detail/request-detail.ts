@@ -2,12 +2,13 @@ import { computed, Directive, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { shortDay, timeUntil } from '@app/core/dates';
+import { shortDay } from '@app/core/dates';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { QuoteWays } from '../quote-ways';
 import { canAccept, requestLook } from '../request-status';
@@ -20,6 +21,7 @@ const MOST = 30;
 @Directive()
 export abstract class RequestDetail {
   protected readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   abstract readonly ways: QuoteWays;
   /** What its head says until the request says it better. */
@@ -116,7 +118,7 @@ export abstract class RequestDetail {
   get timeLeft(): string {
     const { end_date, request_status = '', is_payment_pending } = this.request() ?? {};
     if (!end_date || is_payment_pending || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
-    return timeUntil(end_date);
+    return this.util.getRunning(end_date, 'D');
   }
   showCard(end: string): boolean {
     return Date.parse(end) < Date.now();
