@@ -19,6 +19,13 @@ test('the safety guidelines come in the language that was chosen', async ({ page
   await expect(page.getByText('Choose the language in which')).toBeVisible();
   await look('safety-without-language');
   await page.getByRole('button', { name: 'Choose your language' }).click();
+  await expect(page.getByRole('radio', { name: 'English' })).toBeChecked();
+  await page.getByRole('button', { name: 'Use this language' }).click();
+  await expect(page.getByRole('heading', { name: 'Trade safely' })).toBeVisible();
+  await expect(page.getByText('Choose the language in which')).toBeHidden();
+
+  await signIn('meena', '/safety-guidelines');
+  await page.getByRole('button', { name: 'Choose your language' }).click();
   await page.getByRole('radio', { name: 'हिन्दी' }).click();
   await page.getByRole('button', { name: 'Use this language' }).click();
   await expect(page.getByRole('heading', { name: 'सुरक्षित व्यापार करें' })).toBeVisible();

@@ -88,6 +88,8 @@ test('what was written for one business doesn’t go out for another that was ch
 test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {
   await signIn('invited');
   await expect(page).toHaveURL('/organization-create');
+  // What is on record nobody types again.
+  for (const field of ['Business name', 'Address']) await expect(page.getByLabel(field).first()).not.toHaveValue('');
   await page.getByLabel('Import and export code').fill('0588001122');
   await expect(page.getByText('This PAN is right.')).toBeVisible();
   await page.getByLabel('PIN code').fill('641604');
@@ -154,7 +156,15 @@ test('the short form makes a further business, and makes it once', async ({ page
   });
   await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  // Nor can it be tapped again while the next page loads.
+  let load!: (value?: unknown) => void;
+  const isLoaded = new Promise(done => (load = done));
+  await page.route('**/*.js', async route => void (await isLoaded, await route.continue()));
+  const nextPage = page.waitForRequest(/\.js$/);
   await tap(page, 'Create business');
+  await nextPage;
+  await expect(page.getByRole('button', { name: 'Create business' })).toBeDisabled();
+  load();
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({
     organization_name: 'Qasr Metals LLC',

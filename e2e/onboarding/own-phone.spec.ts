@@ -33,6 +33,7 @@ test('a wrong phone is corrected from the page of the code, and outside India fr
   await expect(form).toContainText('United Arab Emirates');
   await form.getByLabel('Phone number').fill('501234567');
   await tap(page, 'Continue');
-  await expect(page.getByRole('button', { name: 'Your phone number 501234567' })).toBeVisible();
+  await expect(page.getByText('Phone number saved')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Your phone number +971 501234567' })).toBeVisible();
   expect(platform.dev.account('omar').user.user_phone_number).toMatchObject({ phone_number: '501234567', country: 'AE' });
 });

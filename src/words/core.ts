@@ -72,6 +72,7 @@ export default {
   confirm: ['Confirm', 'पुष्टि करें', 'Sahkan'],
   skip: ['Skip', 'छोड़ें', 'Langkau'],
   open: ['Open', 'खोलें', 'Buka'],
+  'opens-in-new-tab': ['This page opens in a new tab', 'यह पेज नए टैब में खुलेगा', 'Halaman ini dibuka dalam tab baharu'],
   upload: ['Upload', 'अपलोड करें', 'Muat naik'],
   download: ['Download', 'डाउनलोड करें', 'Muat turun'],
   copy: ['Copy', 'कॉपी करें', 'Salin'],

@@ -17,6 +17,7 @@ export default {
     'इसी से तय होता है कि आपकी कंपनी को कौन-से दस्तावेज़ और कौन-सी करेंसी चाहिए।',
     'Ini menentukan dokumen dan mata wang yang diperlukan perniagaan anda.',
   ],
+  'phone-number-saved': ['Phone number saved', 'फ़ोन नंबर सहेजा गया', 'Nombor telefon disimpan'],
   'all-countries': ['All countries', 'सभी देश', 'Semua negara'],
   'please select a valid country': ['please select a valid country', 'कृपया सूची से देश चुनें', 'Sila pilih negara yang sah'],
   'please enter phone number': ['please enter phone number', 'कृपया फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon'],

@@ -37,6 +37,7 @@ export default {
   'Kindly select trader type': ['Kindly select trader type', 'कृपया चुनें कि आप क्या करते हैं', 'Sila pilih jenis pedagang'],
   Importer: ['Importer', 'आयातक', 'Pengimport'],
   Exporter: ['Exporter', 'निर्यातक', 'Pengeksport'],
+  Both: ['Importer and exporter', 'आयातक और निर्यातक', 'Pengimport dan pengeksport'],
   Supplier: ['Supplier', 'आपूर्तिकर्ता', 'Pembekal'],
   Manufacturer: ['Manufacturer', 'निर्माता', 'Pengilang'],
   FF: ['Freight forwarder', 'फ़्रेट फ़ॉरवर्डर', 'Ejen kargo'],

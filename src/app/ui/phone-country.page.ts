@@ -1,5 +1,6 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { from, map } from 'rxjs';
+import { countryCalled } from '@app/core/country-called';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { language } from '@app/core/words';
@@ -41,8 +42,9 @@ export class PhoneCountryPage implements OnInit {
     const wanted = search.trim().toLowerCase();
     const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => t.toLowerCase().startsWith(wanted));
     const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first().includes(c._id));
-    const others = all.filter(c => !isFirst(c) && c.name.toLowerCase().includes(wanted));
-    const data = [...all.filter(isFirst), ...others];
+    const called = countryCalled(wanted);
+    const others = all.filter(c => c.name.toLowerCase().includes(wanted));
+    const data = [...new Set([...all.filter(c => c._id === called), ...all.filter(isFirst), ...others])];
     return { data, count: data.length };
   }
 }

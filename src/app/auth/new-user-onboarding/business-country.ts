@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { BehaviorSubject, type Subscription } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
+import { countryCalled } from '@app/core/country-called';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -69,8 +70,8 @@ export class BusinessCountry {
         this.isSearching.set(false);
         const own = this.ofPhone && !this.countryText() && data.find(c => c.country_code === this.ofPhone);
         if (own) this.chooseCountry(own);
-        // First the countries that begin so; before anything is typed, the one in which most users are.
-        const comesFirst = (c: Country) => (text ? countryName(c).toLowerCase().startsWith(text.toLowerCase()) : !!c.is_default);
+        // Before anything is typed, the one comes first in which most users are.
+        const comesFirst = (c: Country) => !text && !!c.is_default;
         this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
       },
       error: (failure: unknown) => {
@@ -97,7 +98,9 @@ export class BusinessCountry {
     const typed = this.countryText().trim().toLowerCase();
     const named =
       !this.countryInfo() &&
-      this.filteredCountries.value.find(c => [countryName(c), c.country_name].some(name => name.toLowerCase() === typed));
+      this.filteredCountries.value.find(
+        c => c.country_code === countryCalled(typed) || [countryName(c), c.country_name].some(name => name.toLowerCase() === typed),
+      );
     if (named) this.onSelectionChange(named);
   }
   private chooseCountry(country: Country): void {

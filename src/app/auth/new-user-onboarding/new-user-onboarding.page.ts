@@ -265,6 +265,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;
       const user = storage.record('user_cred');
       if (user_phone_number && user) storage.setRecord('user_cred', { ...user, user_phone_number });
+      if (this.isMember()) void this.util.presentToast(translate('phone-number-saved'));
     } catch (failure) {
       return this.fail(failure, !!this.code.otpValue());
     }

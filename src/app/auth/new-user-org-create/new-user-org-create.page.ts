@@ -254,7 +254,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   private finish(): void {
     this.submitAPISuccess = true;
     storage.remove('organizationDraft');
-    this.goOn(storage.record('sn-org-profile'));
+    void this.goOn(storage.record('sn-org-profile'));
   }
 
   private async updateOrgDetails(value: FormValue): Promise<void> {

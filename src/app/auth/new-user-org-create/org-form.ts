@@ -2,7 +2,6 @@ import { Directive, inject, signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { INDIA } from '@app/core/ids';
 import { Patience } from '@app/core/patience';
 import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
@@ -125,8 +124,7 @@ export abstract class OrgForm extends BusinessForm {
       if (known) this.prefill({ 'business-name': known.realmName, 'phone-number': known.contactNumber });
     } else this.prefill({ 'phone-number': phone });
     this.prefill({ 'iec-number': snOrgProfile?.ie_number });
-    if (this.isCompletion) this.prefill({ 'trader-type': snOrgProfile?.trader_type });
-    if (organization?._id && organization.organization_country?._id !== INDIA)
+    if (organization?._id)
       this.prefill({
         'business-name': organization.organization_name,
         'phone-number': phone,

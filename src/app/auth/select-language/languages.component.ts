@@ -14,7 +14,7 @@ import type { AppLanguage } from '@app/records/hosted';
   `,
   template: `
     @for (language of list(); track language.code) {
-      @let isChosen = language.code === (code() || 'en');
+      @let isChosen = language.code === code();
       <button type="button" role="radio" [attr.aria-checked]="isChosen" [lang]="language.code" (click)="choose.emit(language)">
         <b class="grow">{{ language.name }}</b>
         @if (isChosen) {
@@ -26,6 +26,6 @@ import type { AppLanguage } from '@app/records/hosted';
 })
 export class LanguagesComponent {
   readonly list = input.required<readonly AppLanguage[]>();
-  readonly code = input('');
+  readonly code = input.required<string>();
   readonly choose = output<AppLanguage>();
 }

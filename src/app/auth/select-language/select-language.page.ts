@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { useLanguage } from '@app/core/words';
+import { language, useLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -38,7 +38,7 @@ export class SelectLanguagePage implements OnInit {
   readonly languageList = signal<AppLanguage[]>([]);
   readonly showLoader = signal(true);
   readonly failure = signal<unknown>(undefined);
-  readonly languageCode = signal(storage.text('languageCode'));
+  readonly languageCode = signal(language());
   selectedLaguage?: AppLanguage;
   /** The next page is still being found. */
   readonly isGoingOn = signal(false);

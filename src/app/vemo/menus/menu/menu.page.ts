@@ -8,6 +8,7 @@ import { INDIA } from '@app/core/ids';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
+import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { language, translate } from '@app/core/words';
@@ -170,7 +171,7 @@ export class MenuPage implements OnDestroy {
     ]);
     this.settings.set([
       entry('your-phone-number', 'call-outline', () => void this.phone.change(), {
-        note: () => this.userCred()?.user_phone_number?.phone_number ?? '',
+        note: () => phoneText(this.userCred()?.user_phone_number),
       }),
       languages,
       entry('currency-converter', 'swap-horizontal-outline', () => this.currencyConvert()),
