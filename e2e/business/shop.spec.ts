@@ -1,5 +1,6 @@
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
+import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../picture';
 
@@ -44,6 +45,8 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
 
 test('covers are stored in the order in which they came, and show on the business page', async ({ page, signIn, look }) => {
   const own = () => profileOf(organizationOf('Kaveri Agro Exports')._id);
+  // Photos of another kind don't take their place.
+  own().shop_office = [{ file: idOf('file', 1), type: 'display_picture' }];
   await signIn('meena', `/business/${own()._id}`);
   await page.getByRole('button', { name: 'Add photos' }).click();
   const editor = page.locator('app-cover-img-edit');
@@ -61,9 +64,10 @@ test('covers are stored in the order in which they came, and show on the busines
   await page.getByRole('button', { name: 'No' }).click();
   await editor.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Image Uploaded Successfully')).toBeVisible();
-  const shown = page.locator('app-profile-detail .slides img');
+  const shown = page.locator('app-profile-detail .sec').filter({ hasText: 'Change photos' }).locator('img');
   await expect(shown).toHaveCount(2);
   expect(await shown.evaluateAll(all => all.map(img => (img as HTMLImageElement).src))).toEqual([first, third]);
+  await expect(page.getByRole('button', { name: 'Cover photo' }).locator('img')).toHaveAttribute('src', first);
   await page.getByRole('button', { name: 'Change photos' }).click();
   await expect(editor.getByRole('img')).toHaveCount(2);
 });

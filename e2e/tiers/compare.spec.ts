@@ -24,6 +24,13 @@ test('the tiers stand beside each other, and lead to the next', async ({ page, s
   await look('tiers-film');
 });
 
+test('a Silver business reads what Gold brings', async ({ page, signIn, look }) => {
+  await signIn('omar', `/${routingURL.UpgradeBenefitsPage}/gold`);
+  await page.getByRole('button', { name: 'Explore Gold benefits' }).click();
+  await expect(page.getByRole('heading', { name: 'Contacts without a limit' })).toBeVisible();
+  await look('tiers-benefits-gold');
+});
+
 test('questions about the wallet open their answers, and say whom to call', async ({ page, signIn, look }) => {
   await signIn('meena', `/${routingURL.UpgradeSilverFaqPage}?faq_type=Payments_faqs`);
   const first = page.locator('details').first();

@@ -36,7 +36,6 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await page.getByLabel('About the business').fill('Cashew kernels since 2004');
   await page.getByLabel('Year of establishment').fill('2004');
   await page.getByLabel('Address', { exact: true }).fill('12 Mill Road');
-  await page.getByLabel('Address, second line').fill('Near the harbour');
   await pick(page, /^State/, 'Kerala');
   await pick(page, /^City/, 'Kochi');
   await page.getByLabel('Postal code').fill('682001');
@@ -66,7 +65,6 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await sendOwnerPapers(page);
   await expect(page.getByText('3 of 3')).toBeVisible();
 
-  await page.getByRole('checkbox').uncheck();
   await tap(page, 'Become Silver');
   await expect(page.getByText('Kindly accept terms')).toBeVisible();
   await page.getByRole('checkbox').check();

@@ -42,9 +42,9 @@ export default {
   'application-sent': ['Your application has arrived', 'आपका आवेदन मिल गया', 'Permohonan anda telah diterima'],
   'back-to-home': ['Back to home', 'होम पर वापस जाएँ', 'Kembali ke laman utama'],
   'Please fill all the forms to apply for Silver Business ': [
-    'Please fill all the forms to apply for Silver Business ',
-    'सिल्वर कंपनी के लिए आवेदन करने से पहले सभी फ़ॉर्म भरें',
-    'Sila isi semua borang untuk memohon menjadi perniagaan Silver',
+    'Please fill all the forms to apply for {tier} Business ',
+    '{tier} कंपनी के लिए आवेदन करने से पहले सभी फ़ॉर्म भरें',
+    'Sila isi semua borang untuk memohon menjadi perniagaan {tier}',
   ],
   'Kindly accept terms & conditions ': ['Kindly accept terms & conditions ', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
 
@@ -239,11 +239,7 @@ export default {
   'annual-sales': ['Annual sales', 'सालाना बिक्री', 'Jualan tahunan'],
   'cover-pictures': ['Cover photos', 'कवर फ़ोटो', 'Foto muka depan'],
   'cover-picture': ['Cover photo', 'कवर फ़ोटो', 'Foto muka depan'],
-  'cover-pictures-hint': [
-    'They appear among the photos on your business page.',
-    'ये आपकी कंपनी के पेज पर दिखेंगी।',
-    'Ia dipaparkan antara foto di halaman perniagaan anda.',
-  ],
+  'cover-pictures-hint': ['They appear on your business page.', 'ये आपकी कंपनी के पेज पर दिखेंगी।', 'Ia dipaparkan di halaman perniagaan anda.'],
   'no-cover-pictures': ['No cover photos yet', 'अभी कोई कवर फ़ोटो नहीं', 'Belum ada foto muka depan'],
   'add-cover-pictures': ['Add cover photos', 'कवर फ़ोटो जोड़ें', 'Tambah foto muka depan'],
   'change-cover-pictures': ['Change cover photos', 'कवर फ़ोटो बदलें', 'Tukar foto muka depan'],

@@ -32,9 +32,9 @@ import { ConnectButtonComponent } from './connect-button.component';
     <div class="req-t">
       <app-tile [name]="name()" [picture]="picture()" />
       <div class="grow">
-        <h3>
+        <h2>
           <button class="open" type="button" (click)="opened.emit()">{{ name() }}</button>
-        </h3>
+        </h2>
         <p>{{ about() }}</p>
       </div>
       @if (!isOwn()) {

@@ -63,13 +63,12 @@ export abstract class UpgradeForm implements Leavable {
       if (!(await this.sending.waiting.answer(request.pipe(map(() => true))))) return false;
       this.isSaveAsDraftOrSubmit = false;
       await done();
+      // Whoever has gone on isn't taken elsewhere any more.
+      if (!this.isAway) await this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
       return true;
     });
     this.working.set(undefined);
-    if (!isSent) return false;
-    // Whoever has gone on isn't taken elsewhere any more.
-    if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
-    return true;
+    return !!isSent;
   }
 
   protected report(type: TraderEventType, details?: EventDetails): void {

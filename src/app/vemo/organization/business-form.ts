@@ -107,10 +107,10 @@ export abstract class BusinessForm {
     this.report(TraderEventType.Onboarding_success_new);
   }
   /** Nobody comes back to the form of a business that exists. */
-  protected goOn(profile: Profile | undefined): void {
-    if (profile && !profile.business_categories?.length)
-      void this.nav.navigateRoot([`/${routingURL.ProductLinesPage}`, profile._id], { replaceUrl: true });
-    else void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+  protected goOn(profile: Profile | undefined): Promise<boolean> {
+    const hasNoGoods = profile && !profile.business_categories?.length;
+    const next = hasNoGoods ? [`/${routingURL.ProductLinesPage}`, profile._id] : `/${routingURL.HomePage}`;
+    return this.nav.navigateRoot(next, { replaceUrl: true });
   }
 
   protected reportStart(): void {

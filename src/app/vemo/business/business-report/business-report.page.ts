@@ -34,7 +34,7 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
     <ion-content>
       @let about = this.about();
       @if (profile(); as of) {
-        <section class="sec">
+        <section class="sec" tabindex="0" [attr.aria-label]="'business-report' | notTranslate">
           @if (!id) {
             <p class="sample dim">{{ 'sample-report-text' | notTranslate }}</p>
           }

@@ -68,7 +68,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   /** The business is shown as it is now. */
   private isCurrent = false;
   private isAway = false;
-  readonly checkTermAndCond = signal(true);
+  readonly checkTermAndCond = signal(false);
   readonly floor = Math.floor;
 
   readonly benefits = signal<readonly string[]>([]);
@@ -264,7 +264,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   async becomeSilver(): Promise<void> {
     const profile = this.profileDetail();
     if (this.applying.isBusy() || this.silver_form_btn || !this.isCurrent || !profile) return;
-    if (!this.progress().isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
+    if (!this.progress().isComplete) return this.util.presentToast(this.say('Please fill all the forms to apply for Silver Business '));
     if (!this.checkTermAndCond()) return this.util.presentToast(translate('Kindly accept terms & conditions '));
     if (!profile.legalTypeId) return this.util.navigateToSelectBusinessType();
     const { task_data, task_response_data } = this.taskDetail ?? {};

@@ -14,7 +14,6 @@ const profile = {
   media: [{ type: 'display_picture' }],
   organization_id: {
     organization_address_line1: '4 Mill Road',
-    organization_address_line2: 'Ramapuram',
     organization_city: there,
     organization_state: there,
     organization_country: there,

@@ -22,13 +22,7 @@ export const CHECKLIST = {
 export type Detail = (typeof CHECKLIST.business_form)[number];
 export type Photo = (typeof CHECKLIST.upload_photos)[number];
 
-const ADDRESS = [
-  'organization_address_line1',
-  'organization_address_line2',
-  'organization_city',
-  'organization_state',
-  'organization_country',
-] as const;
+const ADDRESS = ['organization_address_line1', 'organization_city', 'organization_state', 'organization_country'] as const;
 
 const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
 const percent = (done: number, of: number): number => (of ? (100 * done) / of : 0);

@@ -48,7 +48,7 @@ export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
   silverBusinessSlides(): void {
     this.isLoading.set(true);
     this.error.set(undefined);
-    this.voriz.getbenefitsSlides().subscribe({
+    this.voriz.getbenefitsSlides(this.task_key).subscribe({
       next: answer => {
         this.isLoading.set(false);
         this.getsilverBusinessSlides.set(answer);

@@ -19,7 +19,6 @@ const legalTypeId = { _id: 'l1', legal_type_key: 'private-limited' };
 const organization = {
   ...member.organization,
   organization_address_line1: '4 Mill Road',
-  organization_address_line2: 'Ramapuram',
   organization_city: {},
   organization_state: {},
   organization_country: {},
@@ -72,7 +71,7 @@ describe('the e-card', () => {
     ['everything there', [100, 100, 0, 100], {}],
     ['no warehouse, whose photos then count nothing', [100, 50, 0, 75], { is_warehouse_available: false, media: [] }],
     ['one photo of three', [100, 100 / 3, 0, 67], { warehouse: [], media: [{ type: 'gallery' }] }],
-    ['an address without its second line', [90, 100, 0, 95], { organization_id: { ...organization, organization_address_line2: '' } }],
+    ['an address without its first line', [90, 100, 0, 95], { organization_id: { ...organization, organization_address_line1: '' } }],
     ['no organisation', [70, 100, 0, 85], { organization_id: undefined }],
     ['empty answers', [60, 100, 0, 80], { languages_spoken: [], payment_modes: [], payment_terms: '', business_started_year: 0 }],
     [

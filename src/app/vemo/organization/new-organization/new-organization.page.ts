@@ -196,13 +196,15 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     if (!valid) return this.util.validateInput(this.business_data_form, this.error_description);
 
     this.reportStart();
-    const made = await this.saving.send(this.organizations.createOrganizaton(this.request(value.phone_number)));
+    const request = this.request(value.phone_number);
+    await this.saving.send(async () => {
+      const made = await this.saving.waiting.answer(this.organizations.createOrganizaton(request));
+      if (!made) return;
+      this.storeBusiness(made.organization.data, made.business_profile);
+      this.chat.enableSocketConnection();
+      await this.goOn(made.business_profile);
+    });
     if (this.saving.failure()) this.report(TraderEventType.Onboarding_failed_new);
-    if (!made) return;
-    const { organization, business_profile } = made;
-    this.storeBusiness(organization.data, business_profile);
-    this.goOn(business_profile);
-    this.chat.enableSocketConnection();
   }
   private request(phone: PhoneValue) {
     // With the name and the country of the business that the form started from.

@@ -33,7 +33,7 @@ import { BaseModule } from '@app/ui/base.module';
       @if (photos?.length) {
         <div class="grid">
           @for (address of photos; track $index) {
-            <button type="button" [attr.aria-label]="'photo' | notTranslate" (click)="open()">
+            <button type="button" [attr.aria-label]="'photo' | notTranslate" (click)="open($index)">
               <img [src]="address" alt="" loading="lazy" />
             </button>
           }
@@ -69,7 +69,7 @@ export class GalleryPictureListPage implements OnInit {
       error: (failure: unknown) => this.error.set(failure),
     });
   }
-  open(): void {
-    void this.overlays.modal('PostDetailViewPage', { media: this.media });
+  open(at: number): void {
+    void this.overlays.modal('PostDetailViewPage', { media: this.media, at });
   }
 }

@@ -12,6 +12,7 @@ const PHOTOS = 6;
 /** A business as its page tells of it. */
 export function businessFacts(profile: Profile) {
   const { organization_id: organization } = profile;
+  const covers = photosOf(profile, 'cover-pictures');
   const facts: Fact[] = [
     { label: translate('Trader type'), value: translate(profile.trader_type) },
     { label: translate('since'), value: profile.business_started_year },
@@ -32,9 +33,11 @@ export function businessFacts(profile: Profile) {
     phone: phoneText(organization?.organization_phone_number),
     email: organization?.organization_email?.email ?? '',
     links: (profile.social_media_links ?? []).flatMap(({ name, link }) => (link ? [{ name, link }] : [])),
+    /** The first one stands at the head of the page. */
+    covers: covers.length ? covers : photosOf(profile, 'gallery'),
     photos: PHOTO_KINDS.map(kind => {
       const all = photosOf(profile, kind);
       return { kind, media: all.slice(0, PHOTOS), all: all.length };
-    }).filter(({ all }) => all),
+    }).filter(({ kind, all }) => all > (kind === 'cover-pictures' ? 1 : 0)),
   };
 }

@@ -28,7 +28,7 @@ import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { businessFacts } from './business-facts';
-import { PHOTO_KINDS, photosOf } from './photos';
+import { photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
@@ -135,7 +135,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       this.id = id;
       this.profileDetail.set(undefined);
       this.partnerList.set(undefined);
-      this.credits = undefined;
       this.taskDetail.set(undefined);
       this.rating.set({});
       this.deeplink = '';
@@ -165,6 +164,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   reload(): void {
     this.forget();
     this.error.set(undefined);
+    // The report that they come back from has cost one.
+    this.credits = undefined;
     if (!this.deeplink) this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
     this.asked.push(
       forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).subscribe({
@@ -286,8 +287,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   address(media: Media): string {
     return pictureAddress(media) ?? '';
   }
-  coverPreview(media: readonly Media[]): void {
-    void this.overlays.modal('PostDetailViewPage', { media });
+  coverPreview(media: readonly Media[], at = 0): void {
+    void this.overlays.modal('PostDetailViewPage', { media, at });
   }
   profilePreview(): void {
     const logo = (this.profileDetail()?.media ?? []).filter(entry => entry.type === 'display_picture');
@@ -301,7 +302,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     const steps = [
       { word: 'improve-logo', isDone: !!this.about()?.logo, go: () => this.ways.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
-      { word: 'improve-photos', isDone: PHOTO_KINDS.some(kind => photosOf(p, kind).length), go: () => this.ways.profileCover() },
+      { word: 'improve-photos', isDone: photosOf(p, 'gallery').length > 0, go: () => this.ways.profileCover() },
       { word: 'improve-products', isDone: !hasGoods || this.productCount() !== 0, go: () => void this.ways.addProducts() },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
