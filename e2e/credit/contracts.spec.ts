@@ -23,9 +23,8 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('contract-sheet');
   await tap(page, 'Read the statement');
   const accept = page.getByRole('button', { name: 'Accept', exact: true });
-  await expect(accept).toBeEnabled();
+  await expect(page.locator('app-pdf canvas').first()).toBeVisible();
   await look('contract-statement');
-  await page.getByRole('checkbox').uncheck();
   await expect(accept).toBeDisabled();
   await page.getByRole('checkbox').check();
   await accept.click();
@@ -61,7 +60,8 @@ test('whoever agrees to a contract reads the sum of now, though their page is ol
   platform.dev.set('drawing', '9101', { principal: 150000 });
   await tap(page, 'Give consent');
   await tap(page, 'Read the statement');
-  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Accept');
   await expect(page.getByRole('button', { name: 'Send me the code' })).toBeVisible();
   await expect(page.locator('app-loan-kyc-statement')).toContainText('1,50,000.00');
 });
@@ -79,6 +79,7 @@ test('a contract whose costs can’t be read is not accepted', async ({ page, si
   const again = page.getByRole('button', { name: 'Try again', exact: true });
   const accept = page.getByRole('button', { name: 'Accept', exact: true });
   await expect(again).toBeVisible();
+  await page.getByRole('checkbox').check();
   await expect(accept).toBeDisabled();
   await page.evaluate(() => dispatchEvent(new Event('room')));
   await again.click();
@@ -98,7 +99,8 @@ test('whoever signs without a phone on record is asked for it, and goes on with 
   await asked.getByLabel('code').fill('4072');
   await tap(page, 'Give consent');
   await tap(page, 'Read the statement');
-  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Accept');
   await tap(page, 'Send me the code');
   await expect(page.getByText('the phone ending 0777')).toBeVisible();
 });

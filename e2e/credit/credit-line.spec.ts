@@ -73,6 +73,19 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
 });
 
+test('whoever has signed only the direct debit sees their loans, and finds the agreement from there', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
+  platform.dev.set('credit-line', line._id, { limit: 500000, mandate: { ...line.mandate!, status: 'REGISTER_SUCCESS' } });
+  await signIn('pg-sign', ACTIVATE);
+  await page.locator('.zg-tour').getByRole('button', { name: 'Close' }).click();
+  await button(page, 'See where it stands').click();
+  await expect(page.getByRole('button', { name: 'Sign: Loan agreement' })).toBeVisible();
+});
+
 test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
   await signIn('pg-expired', ACTIVATE);
   await button(page, 'Sign the agreement').click();

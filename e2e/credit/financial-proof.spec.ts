@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/credit/credit-lines';
-import { button } from '../fixture';
+import { button, tap } from '../fixture';
 import { expect, test } from '../over';
 
 const PROOF = `/${routingURL.FinancialProofPage}`;
@@ -36,6 +36,19 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
   await button(page, 'Continue').click();
   expect(await closed).toBe(true);
   expect(await page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'))).toBeNull();
+});
+
+test('where a browser opens a tab with a tap only, a further one opens the bank’s page', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    const { open } = window;
+    window.open = (...args) => (window.event?.type === 'click' ? open.call(window, ...args) : null);
+  });
+  await signIn('pg-new', PROOF);
+  await tap(page, 'Add statement');
+  await page.getByRole('button', { name: 'Upload a file' }).click();
+  const opened = page.waitForEvent('popup');
+  await tap(page, 'Open');
+  await expect((await opened).getByRole('heading')).toHaveText('Your bank statement');
 });
 
 test('an optional statement can be skipped, and the application follows', async ({ page, signIn, platform }) => {

@@ -306,6 +306,7 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
   await tap(buyer, new RegExp(SELLER));
   await tap(buyer, 'Give consent');
   await tap(buyer, 'Read the statement');
+  await buyer.getByRole('checkbox').check();
   await tap(buyer, 'Accept');
   await tap(buyer, 'Send me the code');
   await buyer.getByLabel('Code').fill('407218');

@@ -6,7 +6,7 @@ import { walletOf, wallets } from '../../platform/money/wallets';
 import { newUser } from '../../platform/people/people';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../picture';
-import { addOwnPapers, agree, answerBureau } from '../verification/papers';
+import { addExportCode, addOwnPapers, agree, answerBureau } from '../verification/papers';
 import { confirm, expectBalance } from './wallet';
 
 /** The one paper that was refused. */
@@ -15,6 +15,9 @@ async function sendTaxNumberAgain(page: Page): Promise<void> {
   await agree(page);
   await page.locator('input[type=file]').setInputFiles(PICTURE);
   await page.getByRole('button', { name: 'Upload', exact: true }).click();
+  await sendPapers(page);
+}
+async function sendPapers(page: Page): Promise<void> {
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
   await form.getByRole('button', { name: 'Submit documents' }).click();
@@ -59,6 +62,8 @@ test('a business without a wallet opens one and pays its first request', async (
   await confirm(page, '4072');
 
   await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
+  const phone = platform.dev.account('start').organization!.organization_transaction_phone_number;
+  expect(phone).toMatchObject({ ext: '91', phone_number: '9000000777' });
   await page.getByRole('button', { name: 'Open the wallet' }).click();
   await expect(page.getByText('Kindly Accept Terms & Conditions')).toBeVisible();
   await page.getByRole('checkbox').check();
@@ -82,7 +87,15 @@ test('a business without a wallet opens one and pays its first request', async (
   const why = page.getByRole('dialog', { name: 'First we check your identity' });
   await expect(why).toContainText('five minutes');
   await why.getByRole('button', { name: 'Start' }).click();
-  await expect(page.locator('app-business-type-modal, app-payment-guarantee-form')).toBeVisible();
+  const chooser = page.locator('app-business-type-modal');
+  await chooser.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('kindly select your business type')).toBeVisible();
+  await chooser.getByRole('radio', { name: 'Proprietorship' }).click();
+  await chooser.getByRole('button', { name: 'Continue' }).click();
+  await addExportCode(page);
+  await addOwnPapers(page);
+  await sendPapers(page);
+  await expect(page.getByText('Your identity is being checked')).toBeVisible();
 
   // The bank has checked it.
   user.user_kyc_status = 'Approved';
@@ -115,8 +128,7 @@ test('whoever says at the door what kind of business it is hands in its papers, 
   await page.getByRole('button', { name: 'Start' }).click();
 
   const chooser = page.locator('app-business-type-modal');
-  await chooser.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByText('kindly select your business type')).toBeVisible();
+  await expect(chooser.getByRole('radio', { name: 'Proprietorship' })).toBeChecked();
   await chooser.getByRole('radio', { name: 'Partnership' }).click();
   await chooser.getByRole('radio', { name: 'Proprietorship' }).click();
   platform.dev.next('PATCH NET/legal-entity-type', { fail: 'The register does not answer' });
@@ -139,9 +151,7 @@ test('a colleague shows their own papers, not the owner’s, and can then take m
   await expect(form.getByText('1 of 3')).toBeVisible();
   await look('kyc-colleague');
   await addOwnPapers(page);
-  await form.getByRole('checkbox').check();
-  await form.getByRole('button', { name: 'Submit documents' }).click();
-  await answerBureau(page);
+  await sendPapers(page);
   await expect(form).toHaveCount(0);
   for (const by of [20, 10]) platform.dev.clock({ by });
   await page.goto('/zoltra-pay/withdraw');
@@ -157,6 +167,15 @@ test('papers that the wallet’s check refused are sent again from there, and th
   const papers = page.locator('app-kyc-verification');
   await papers.getByRole('button', { name: 'Continue' }).click();
   await expect(papers.locator('li b')).toHaveText(['Proof of identity', 'Personal tax number', 'Import and export code']);
+  // A photo that is only tried stays on the phone.
+  const sent: string[] = [];
+  page.on('request', request => request.method() === 'POST' && request.url().includes('/files') && sent.push(request.url()));
+  await papers.getByRole('button', { name: 'Continue' }).click();
+  await papers.locator('input[type=file]').setInputFiles(PICTURE);
+  await expect(papers.locator('.pic img')).toBeVisible();
+  await papers.getByRole('button', { name: 'Continue' }).click();
+  await expect(papers.getByRole('heading', { name: 'You are ready for the check' })).toBeVisible();
+  expect(sent).toEqual([]);
 
   await page.goto('/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Start' }).click();

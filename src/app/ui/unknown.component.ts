@@ -30,6 +30,9 @@ import { MoneyComponent } from './money.component';
     :host {
       display: contents;
     }
+    app-head {
+      padding-top: var(--ion-safe-area-top, 0);
+    }
     .sum {
       display: flex;
       font: var(--zg-t-xxl);

@@ -32,11 +32,12 @@ export class KycStart {
     return isSubmitted;
   }
   async open({ legalTypeId: legalType, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
-    const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
+    const businessTypeId = legalType?._id;
+    const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };
     // Once the papers are handed in nobody chooses the kind of business any more.
     const isAsked = asksFirst && !['Pending', 'Approved'].includes(kycStatus ?? '');
     const result = await (isAsked
-      ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage')
+      ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage', { businessTypeId })
       : this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', inputs));
     return !!result?.isKycSubmitted;
   }

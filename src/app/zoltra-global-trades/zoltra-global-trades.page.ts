@@ -81,7 +81,7 @@ export class ZoltraGlobalTradesPage implements OnInit {
       user_id: storage.record('user_cred')?._id,
       isLoanOrderApproval: isLoanOrderApproval === 'true' || undefined,
     };
-    const platformData = { appType: 'Zoltra-Global', type: storage.text('platform'), device: 'mobile' };
+    const platformData = { appType: 'Zoltra-Global', type: storage.text('platform') || 'web', device: 'mobile' };
     const told = query({
       localStorageData: JSON.stringify(localStorageData),
       ...frameSession(),

@@ -36,7 +36,7 @@ export class LoanKfsDocumentPreviewPage extends ConsentStep {
   readonly annexuretype = input('');
 
   readonly isThere = signal(false);
-  readonly isRead = signal(true);
+  readonly isRead = signal(false);
   readonly error = signal<unknown>(undefined);
 
   get canAccept(): boolean {

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -32,6 +32,7 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
           [type]="legalType()"
           [disabled]="saving.isBusy()"
           [hint]="'kind-decides-documents' | notTranslate"
+          (loaded)="preselect($event)"
           (typeChange)="selectedBusinessType($event)"
         />
       </section>
@@ -52,10 +53,15 @@ export class BusinessTypeModalPage {
   private readonly door = inject(WalletDoor);
   private readonly way = new WayOut();
 
+  /** What the business has said before. */
+  readonly businessTypeId = input<string>();
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
   readonly saving = new Sending({ isQuiet: true });
   readonly legalType = signal<LegalType | undefined>(undefined);
 
+  preselect(types: readonly LegalType[]): void {
+    this.legalType.set(types.find(({ _id }) => _id === this.businessTypeId()));
+  }
   selectedBusinessType(type?: LegalType): void {
     this.legalType.set(type);
   }
@@ -67,7 +73,10 @@ export class BusinessTypeModalPage {
     await this.way.out();
     const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
-    if (result?.isKycSubmitted) this.door.goOn();
+    if (!result?.isKycSubmitted) return;
+    // The wallet may be the page below, which isn't entered anew.
+    this.util.isVirtualPage.next(true);
+    this.door.goOn();
   }
 
   async navigateFAQ(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, inject, Injector, input, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { countryName } from '@app/core/names';
@@ -34,6 +34,7 @@ interface Given {
   selector: 'app-kyc-verification',
   imports: [BaseModule, FlagComponent, PicturesComponent, StepsComponent],
   templateUrl: './kyc-verification.page.html',
+  styles: 'app-pictures { margin-top: 16px; }',
 })
 export class KycVerificationPage implements OnInit {
   private readonly pg = inject(PgService);
@@ -44,6 +45,7 @@ export class KycVerificationPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly way = new WayOut();
   private readonly loading = new Latest();
+  private readonly injector = inject(Injector);
 
   /** The proof as it was given before. */
   readonly document = input<Given>();
@@ -57,7 +59,7 @@ export class KycVerificationPage implements OnInit {
   readonly steps = STEPS;
   readonly countryName = countryName;
   readonly country = storage.record('organization')?.organization_country;
-  readonly media = new Uploads(form => this.web.fileUpload(form));
+  media!: Uploads;
   readonly tabs = signal<Step>('first_tab');
   document_number = '';
   readonly profile_documents = signal<Proof[] | undefined>(undefined);
@@ -66,6 +68,8 @@ export class KycVerificationPage implements OnInit {
   ngOnInit(): void {
     const given = this.document();
     this.document_number = given?.proof_document_number ?? '';
+    // Photos that nobody has asked for are only tried, and stay on the phone.
+    this.media = runInInjectionContext(this.injector, () => new Uploads(this.detail() ? form => this.web.fileUpload(form) : 'later'));
     this.media.restore((given?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
     this.load();
   }

@@ -68,7 +68,8 @@ export class PhoneNumberEditPage implements OnInit {
       return void this.util.presentToast(translate('Enter valid Phone Number'));
     }
     if (this.sending.isBusy()) return;
-    const { number: phone_number, countryCode: country, dialCode: ext } = typed;
+    const { number: phone_number, countryCode: country, dialCode } = typed;
+    const { ext = dialCode } = this.data();
     this.report.tell(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     storage.setText('ZPAY_REF_NUM', phone_number);

@@ -5,6 +5,7 @@ import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
+import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { WebService } from '@app/services/web.service';
 import { countedStatus } from '../_model/payment-guarantee.modal';
@@ -19,7 +20,7 @@ export interface CreditOffer {
   status?: string;
   /** Why there is no offer. */
   refusal: string;
-  /** Everything is signed that has to be. */
+  /** Everything is signed that has to be, to see the loans. */
   isActive: boolean;
 }
 
@@ -27,6 +28,7 @@ export interface CreditOffer {
 @Injectable({ providedIn: 'root' })
 export class CreditOffers {
   private readonly pg = inject(PgService);
+  private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   private readonly auth = inject(AuthService);
 
@@ -40,14 +42,15 @@ export class CreditOffers {
     return forkJoin({
       standing: this.standing,
       products: orElse(this.pg.getValueBySystemConfig().pipe(map(({ value }) => value ?? [])), undefined),
+      least: orElse(this.orders.getAdvanceAmount('minimum-pay-amount'), undefined),
       money: this.web.getFinancialMetaDataRes(),
     }).pipe(
-      map(({ products, money }) => {
+      map(({ products, least, money }) => {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
         const currency = entry.currency_code ?? 'INR';
-        return { line, currency, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
+        return { line, currency, status: countedStatus(line, products), refusal: '', isActive: isActive(line, least?.value) };
       }),
     );
   }

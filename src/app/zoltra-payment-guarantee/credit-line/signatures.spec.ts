@@ -62,6 +62,9 @@ it.each([
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
   expect(unsignedOf(now)).toEqual(papers);
   expect(isActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
+  // The direct debit alone is enough for a limit that reaches the smallest payment.
+  expect(isActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
+  expect(isActive(now, 5001)).toBe(isActive(now));
 });
 
 it('reads a line whose numbers come as texts, or in part as texts, like any other', () => {

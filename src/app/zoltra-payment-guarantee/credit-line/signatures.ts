@@ -75,8 +75,12 @@ export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
   return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
 }
-/** Whether the line can be used: granted, with both papers signed. */
-export const isActive = (line: CreditLine | null | undefined): boolean => isGranted(line?.pgStatus) && !unsignedOf(line).length;
+/**
+ * Whether the line can be used: granted, with both papers signed. Without the agreement the loans show all the same, if the limit
+ * reaches the smallest payment.
+ */
+export const isActive = (line: CreditLine | null | undefined, leastPayment = Infinity): boolean =>
+  isGranted(line?.pgStatus) && unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= leastPayment);
 
 /** The same of a line as the services for repayments know it. Who is to consent by a click signs no agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {

@@ -12,16 +12,16 @@ import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
+import { type Benefits, CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 import { isUnderWay, landingStop } from '../credit-line/journey';
 
 const PAGE = 'Payment Guarantee Landing Page';
-type Tab = 'importer' | 'exporter';
 
 /** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless they only want to read. */
 @Component({
   selector: 'app-payment-guarantee-landing',
-  imports: [BaseModule],
+  imports: [BaseModule, CreditBenefitsComponent],
   templateUrl: './payment-guarantee-landing.page.html',
   styles: `
     img {
@@ -31,9 +31,6 @@ type Tab = 'importer' | 'exporter';
     }
     .side > button {
       text-align: start;
-    }
-    p + h2 {
-      margin-top: 16px;
     }
   `,
 })
@@ -49,10 +46,8 @@ export class PaymentGuaranteeLandingPage implements OnInit {
 
   /** The line is in use already. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
-  readonly tabs: readonly Tab[] = ['importer', 'exporter'];
-  readonly importerTab = signal<Tab>(storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter');
   readonly paymentGuarantee = signal<Slide[]>([]);
-  readonly benefits = signal<Partial<Record<Tab, Slide[]>>>({});
+  readonly benefits = signal<Benefits | undefined>(undefined);
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
   readonly showLoader = signal(true);
@@ -74,18 +69,16 @@ export class PaymentGuaranteeLandingPage implements OnInit {
   async load(): Promise<void> {
     this.error.set(undefined);
     this.showLoader.set(true);
-    const slides = (type: string) => this.voriz.vorizZoltraService<Slide[]>({ type });
     try {
       const answer = await this.waiting.answer(
         forkJoin({
-          all: slides('Payment_Guarantee'),
-          importer: slides('Payment_Guarantee_Importer'),
-          exporter: slides('Payment_Guarantee_Exporter'),
+          all: this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }),
+          benefits: readBenefits(this.voriz),
         }),
       );
       if (!answer) return;
       this.paymentGuarantee.set(answer.all.value);
-      this.benefits.set({ importer: answer.importer.value, exporter: answer.exporter.value });
+      this.benefits.set(answer.benefits);
     } catch (error) {
       this.error.set(error);
     }
@@ -115,10 +108,6 @@ export class PaymentGuaranteeLandingPage implements OnInit {
     return isUnderWay(this.status(), this.kyc);
   }
 
-  buttonChange(tab: Tab): void {
-    this.importerTab.set(tab);
-    this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: `Tap On ${tab}` });
-  }
   navigatePGOverview(): void {
     this.leading.leave();
     const { kyc } = this;

@@ -20,6 +20,7 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { FaqComponent } from '@app/ui/faq.component';
+import { type Benefits, CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Payment Guarantee Landing Page';
@@ -27,7 +28,7 @@ const PAGE = 'Payment Guarantee Landing Page';
 /** The way into the credit line. Whoever has begun goes on where they stopped; to all others it says what it is and costs. */
 @Component({
   selector: 'app-pg-landing',
-  imports: [BaseModule, FactsComponent, FaqComponent, GuideComponent, RetryComponent],
+  imports: [BaseModule, CreditBenefitsComponent, FactsComponent, FaqComponent, GuideComponent, RetryComponent],
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
       <app-faq (asked)="navigateFAQ()" />
@@ -39,6 +40,9 @@ const PAGE = 'Payment Guarantee Landing Page';
         <app-empty icon="help-circle-outline" [title]="refusal()" />
       } @else if (pgProgramData(); as program) {
         <section class="sec"><app-guide [guide]="program" /></section>
+        @if (benefits(); as benefits) {
+          <app-credit-benefits [benefits]="benefits" />
+        }
         @let costs = pgLoanBenefits();
         @if (!costs || costs.length) {
           <section class="sec">
@@ -80,6 +84,7 @@ export class PgLandingPage {
   private readonly isReturn = inject(Router).currentNavigation()?.trigger === 'popstate';
   readonly showLoader = signal(true);
   readonly pgProgramData = signal<CreditProgram | undefined>(undefined);
+  readonly benefits = signal<Benefits | undefined>(undefined);
   /** What it costs; missing when that did not load, since it is never free. */
   readonly pgLoanBenefits = signal<Fact[] | undefined>(undefined);
   readonly refusal = signal('');
@@ -113,11 +118,13 @@ export class PgLandingPage {
       const content = await this.waiting.answer(
         forkJoin({
           program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
+          benefits: orElse(readBenefits(this.voriz), undefined),
           costs: orElse(this.costs(), undefined),
         }),
       );
       if (!content) return;
       this.pgProgramData.set(content.program.value);
+      this.benefits.set(content.benefits);
       this.pgLoanBenefits.set(content.costs);
       const isKnown = await (isAbroad() ? this.goOnAbroad() : this.goOnInIndia());
       // Whoever comes back from the next step finds the page itself.
