@@ -70,13 +70,13 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   await draft.click();
   const dialog = page.getByRole('dialog');
   await look('documents-consent');
-  await dialog.getByRole('checkbox').uncheck();
   await expect(dialog.getByRole('button', { name: 'Accept document' })).toBeDisabled();
   await dialog.getByRole('button', { name: 'Not now' }).click();
   await expect(dialog).toHaveCount(0);
 
   await draft.click();
   platform.dev.next('PATCH OMS/shipment/documents/:id', { fail: 'Not now' });
+  await dialog.getByRole('checkbox').check();
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   await expect(page.getByText('Error updating document status')).toBeVisible();
   expect(downloads).toBe(0);
@@ -101,6 +101,7 @@ test('a draft whose yes was never answered shows as accepted once its user looks
   await draft.click();
   await page.route('**/shipment/documents/*', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
   const dialog = page.getByRole('dialog');
+  await dialog.getByRole('checkbox').check();
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   await expect(dialog.getByRole('alert')).toContainText('The connection dropped');
   await dialog.getByRole('button', { name: 'Not now' }).click();

@@ -244,6 +244,9 @@ test('an order at home begins by road, in rupees and with two papers, also after
   await page.locator('app-tag-product-list').getByText('Turmeric finger').first().click();
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await line.getByLabel('Price').fill('82000');
+  await line.getByLabel('Quantity').click();
+  await page.keyboard.type('24');
+  await expect(line.getByLabel('Quantity')).toHaveValue('24');
   await line.getByRole('button', { name: 'Add', exact: true }).click();
   await form(page).getByLabel('Quality').fill('Double polished');
   await form(page).getByLabel('Terms and conditions').fill('30% in advance');

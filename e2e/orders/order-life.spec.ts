@@ -65,11 +65,11 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(detail(page)).toContainText('Wait until the payment is accepted');
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
   await bothLookAgain();
-  for (const unconfirmed of [1, 0]) {
+  for (const left of ['27,800.20', '0.00']) {
     await detail(seller).getByRole('button', { name: 'Check the payment' }).click();
     await seller.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
     await detail(seller).getByRole('tab', { name: 'Overview' }).click();
-    await expect(detail(seller).locator('.sum').getByText('Not confirmed yet')).toHaveCount(unconfirmed);
+    await expect(detail(seller).locator('.sum .t')).toContainText(`INR ${left}`);
   }
 
   await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toBeVisible();
@@ -213,7 +213,12 @@ test('an order that is not paid is closed anyway or paid first, and by the other
   await sheet.getByRole('button', { name: 'Close it anyway' }).click();
   await confirm(page, 'Close the order');
   await page.getByRole('button', { name: 'My orders' }).click();
-  await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');
+  const list = page.locator('app-oms-my-order-list');
+  await expect(list).toContainText('You have asked to close it');
+  // Opened again it leads back to the list, not to where it was opened from at first.
+  await list.getByRole('button', { name: 'ZG-5006' }).click();
+  await detail(page).getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/oms/my-orders');
 
   await detail(seller).getByRole('button', { name: 'Close the order' }).click();
   await confirm(seller, 'Close the order');

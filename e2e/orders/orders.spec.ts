@@ -128,7 +128,8 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(detail(page).locator('.list button')).toContainText('Waiting for the other side');
 
   await signIn('venkat', '/oms/sales-order/50062');
-  await expect(detail(page).locator('.sum')).toContainText(/Not confirmed yet.*40,000\.50.*Still to get.*15,99,999\.50/s);
+  await expect(detail(page)).toContainText(/40,000\.50.*Waiting for your answer/s);
+  await expect(detail(page).getByText('Still to get')).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'Bank transfer' }).click();
   const payment = page.locator('app-oms-my-order-transaction-detail');

@@ -4,7 +4,7 @@ import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -285,6 +285,28 @@ test('a part that was paid meanwhile is not paid again, nor taken for the next o
   await page.getByRole('button', { name: 'Okay' }).click();
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5006').filter({ visible: true })).toHaveCount(1);
+});
+
+test('whoever closes a checkout that took the money without a word hears so, then or at the next try', async ({ page, signIn }) => {
+  for (const isOffline of [false, true]) {
+    const [number, sum] = isOffline ? ['INV-5009', 'INR 14,80,000.00'] : ['INV-5008', 'INR 6,80,000.00'];
+    await signIn('divya', LIST);
+    await due(page, number).getByRole('button', { name: 'Pay now' }).click();
+    const arrived = await paymentLost(page);
+    await page.getByRole('button', { name: `Pay ${sum}` }).click();
+    await checkout(page, 'Pay');
+    await arrived();
+    if (isOffline) await page.route('**/payment-received/*', route => route.abort('connectionreset'));
+    await pressBack(page);
+    if (isOffline) {
+      const pay = page.getByRole('button', { name: `Pay ${sum}` });
+      await expect(pay).toBeEnabled();
+      await page.unroute('**/payment-received/*');
+      await pay.click();
+    }
+    await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
+    await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  }
 });
 
 test('whoever has not heard that their bank took an advance pays no other one in its place', async ({ page, signIn }) => {

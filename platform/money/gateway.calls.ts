@@ -8,7 +8,8 @@ import { gatewayOrder, takeOutcome } from './gateway';
 const area: Area = {
   'GET PARTNER/checkout.js': open(
     ({ origin }) =>
-      new Answer(`(${String(checkoutScript)})(${JSON.stringify(partnerOrigin(origin))})`, {
+      // Some compilers name the functions that they have read.
+      new Answer(`(__name => (${String(checkoutScript)})(${JSON.stringify(partnerOrigin(origin))}))(made => made)`, {
         'content-type': 'text/javascript; charset=utf-8',
         'cache-control': 'no-store',
       }),

@@ -6,6 +6,7 @@ import { openProfiles, type ProfileRow, profiles } from '../businesses/profiles'
 import { organizationFor } from '../businesses/profiles.view';
 import { tierOf } from '../businesses/tiers';
 import { businessOf } from '../callers';
+import { viewMedia } from '../files';
 import { orders } from './orders';
 
 const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
@@ -33,6 +34,7 @@ const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   bucket: tierOf(p.tier),
   system_user_id: p.system_user_id,
   business_name: p.business_name,
+  media: viewMedia(call, p.media),
 });
 
 const area: Area = {
@@ -49,6 +51,7 @@ const area: Area = {
         _id: p._id,
         business_name: p.business_name,
         system_user_id: p.system_user_id,
+        media: viewMedia(call, p.media),
         organization_id: organizationFor(call, p, mayReach(call, p)),
         connection_detail: { connection_status: connectionBetween(own, p.organization).connection_status },
       })),

@@ -34,7 +34,8 @@ export function pageKit(t: Speak) {
   };
 
   const part = (id: string) => document.getElementById(id)!;
-  const element = (tag: string, text = '', className = '') => Object.assign(document.createElement(tag), { textContent: text, className });
+  const element = (tag: string, text = '', className = '') =>
+    Object.assign(document.createElement(tag), { textContent: text }, className && { className });
   /** Says what went wrong. */
   const say = (text = '') => {
     const place = document.querySelector('.wrong')!;
@@ -44,7 +45,7 @@ export function pageKit(t: Speak) {
   /** A second tap waits for what the first one has begun. */
   const button = (label: PartnerText, action: () => unknown, isQuiet = false) => {
     const made = document.createElement('button');
-    Object.assign(made, { textContent: t(label), className: isQuiet ? 'quiet' : '' });
+    Object.assign(made, { textContent: t(label) }, isQuiet && { className: 'quiet' });
     made.onclick = async () => {
       made.disabled = true;
       await Promise.resolve(action()).finally(() => (made.disabled = false));

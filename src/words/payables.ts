@@ -119,9 +119,9 @@ export default {
     'Di sini terdapat invois pesanan yang diterima dalam rupee yang belum dibayar, yang paling awal dahulu.',
   ],
   'about-payables-confirming': [
-    'While a payment is being confirmed, its invoice can’t be paid again.',
-    'जब तक भुगतान की पुष्टि हो रही है, उस इनवॉइस का फिर से भुगतान नहीं किया जा सकता।',
-    'Semasa bayaran sedang disahkan, invoisnya tidak boleh dibayar lagi.',
+    'What is being confirmed can’t be paid twice.',
+    'जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
+    'Yang sedang disahkan tidak boleh dibayar dua kali.',
   ],
   'about-unused': ['Paid in advance', 'एडवांस में दिया', 'Dibayar pendahuluan'],
   'about-unused-text': [

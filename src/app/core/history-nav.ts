@@ -161,14 +161,14 @@ export class HistoryNav extends NavController {
 
   /**
    * Ionic goes by the path alone: a page that still lies below would show once more what it was opened for, such as a repayment that
-   * has failed in place of the one that was just made.
+   * has failed in place of the one that was just made. A record, by the number in its path, would lead back to where it was first opened from.
    */
   private dropOther(tree: UrlTree): void {
     const [path] = this.routes.serializeUrl(tree).split('?');
     for (const outlet of this.outlets) {
       const stack = outlet['stackCtrl'] as Stack;
       const other = stack.views.find(view => view.url === path && view !== stack.getActiveView());
-      if (!other?.savedExtras || asked(other.savedExtras.queryParams) === asked(tree.queryParams)) continue;
+      if (!other?.savedExtras || (!/\d/.test(path) && asked(other.savedExtras.queryParams) === asked(tree.queryParams))) continue;
       stack.views = stack.views.filter(view => view !== other);
       other.ref.destroy();
       other.unlistenEvents();

@@ -1,5 +1,5 @@
 import type { Choice, City, Country, Port, State } from './lists';
-import type { Organization, Phone, Tier } from './people';
+import type { Media, Organization, Phone, Tier } from './people';
 
 export type TradeType = 'Buy' | 'Sell';
 
@@ -576,6 +576,7 @@ export interface Counterparty {
   business_name: string;
   system_user_id?: string;
   bucket?: Tier;
+  media?: Media[];
   profile_id?: { _id: string };
   organization_id?: Organization;
   customer_organization_id?: Organization;

@@ -123,7 +123,7 @@ export class GatewayService {
     return { id, now: { order, outcome } };
   }
 
-  /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
+  /** What is charged stands in the order, whatever `amount` says. */
   private open(
     order: GatewayOrder,
     { amount, description, currency = 'INR', display = WAYS, color = '#3399cc', prefill }: CheckoutLook,

@@ -21,17 +21,17 @@ import { RetryComponent } from './retry.component';
     }
     .side,
     .done {
-      min-height: 144px;
+      min-height: var(--card-height, 144px);
     }
     /* Names take two lines there. */
     @container (width < 20em) {
       .side {
-        min-height: 166px;
+        min-height: var(--card-height, 166px);
       }
     }
     @container (width < 16em) {
       .side {
-        min-height: 12.75em;
+        min-height: var(--card-height, 12.75em);
       }
     }
     .done {

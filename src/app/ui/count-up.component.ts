@@ -3,12 +3,13 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { TypedOverDirective } from './typed-over.directive';
 import { ValueControl } from './value-control';
 
 /** A small number with minus and plus, which can be typed, too. Its value is the text of its digits, at least "1" or empty. */
 @Component({
   selector: 'app-count-up',
-  imports: [IonIcon, NotTranslatePipe],
+  imports: [IonIcon, NotTranslatePipe, TypedOverDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CountUpComponent), multi: true }],
   host: { class: 'field' },
   styles: `
@@ -49,6 +50,7 @@ import { ValueControl } from './value-control';
       </button>
       <input
         #input
+        appTypedOver
         type="text"
         inputmode="numeric"
         autocomplete="off"

@@ -1,8 +1,16 @@
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { CreditLine, FinancialProducts } from '@app/records/credit';
 
+const creditOf = ({ data }: FinancialProducts) => data?.find(entry => entry.name === 'Zoltra Credit');
+
+/** Why the business isn't offered credit, where that is known. */
+export const refusalOf = (products: FinancialProducts): string =>
+  creditOf(products)?.show ? '' : translate(storage.text('fetchPgErrorMessage'));
+
 /** The credit line with which the business's payments can be guaranteed. It counts in a currency of its own. Nothing when it isn't offered one. */
-export function guaranteeOf({ data }: FinancialProducts): (CreditLine & { currency?: string }) | undefined {
-  const credit = data?.find(entry => entry.name === 'Zoltra Credit');
+export function guaranteeOf(products: FinancialProducts): (CreditLine & { currency?: string }) | undefined {
+  const credit = creditOf(products);
   const line = credit?.transcationDetail?.pgData;
   return credit?.show && line ? { ...line, currency: credit.currency_code } : undefined;
 }

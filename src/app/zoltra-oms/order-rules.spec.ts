@@ -243,11 +243,10 @@ it('asks for what is still to be paid, not for what the other side has yet to fi
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  expect([nextOf(order, 'purchase').deed, standing.openAmount(order), standing.amountUnderWay(order)]).toEqual([
-    'record-payment',
-    12000,
-    6000,
-  ]);
+  const read = (side: Side) => [standing.openAmount(order, side), standing.amountUnderWay(order, side)];
+  expect([nextOf(order, 'purchase').deed, standing.openAmount(order), ...read('purchase')]).toEqual(['record-payment', 12000, 12000, 6000]);
+  // It counts once its seller has found it.
+  expect(read('sale')).toEqual([18000, 0]);
 });
 
 it('names no country beside a port that lies in another one', () => {

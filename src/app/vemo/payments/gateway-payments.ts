@@ -47,24 +47,16 @@ export class GatewayPayments {
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
     this.unopened.set(body.orderId, body);
     let recorded: Promise<GatewayPayment> | undefined;
-    const look = { amount: Math.round(body.amount * 100), description: body.paidToOrgName };
+    const look = { amount: body.amount, description: body.paidToOrgName };
     let id: number | undefined;
     try {
       const ended = await this.gateway.pay(
         {
-          about: body.orderId ? `order ${body.orderId}` : `advance ${body.createdOrgId}`,
+          ...this.debtOf(body),
           // Heard out also when nobody waits for it any more.
           begin: () =>
             from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
               map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
-            ),
-          // Nobody owes an advance: whoever hasn't heard that the bank has theirs could pay another sum beside it.
-          wasPaid: before =>
-            forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(BEING_CONFIRMED)]).pipe(
-              map(
-                ([{ PaymentReceived: made }, { data }]) =>
-                  paymentStanding(made?.paymentStatus).tone === 'good' || entriesOf(data).some(({ id }) => String(id) === before),
-              ),
             ),
         },
         waiting,
@@ -78,11 +70,30 @@ export class GatewayPayments {
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
       // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
       if (!('closed' in outcome)) return id;
-      await Promise.race([told, firstValueFrom(timer(HEARD))]);
-      return undefined;
+      // Whoever has paid may close it because it never said so.
+      const paid = told.then(() => this.earlier(body, waiting)).catch(() => undefined);
+      return await Promise.race([paid, firstValueFrom(timer(HEARD).pipe(map(() => undefined)))]);
     } finally {
       if (!id && recorded) this.giveUp(body, recorded);
     }
+  }
+
+  /** The payment of the same debt that went through although its checkout never said so. */
+  async earlier(body: GatewayPaymentBody, waiting: Patience): Promise<number | undefined> {
+    return Number(await this.gateway.earlier(this.debtOf(body), waiting)) || undefined;
+  }
+  private debtOf({ orderId, createdOrgId }: GatewayPaymentBody) {
+    return {
+      about: orderId ? `order ${orderId}` : `advance ${createdOrgId}`,
+      // Nobody owes an advance: whoever hasn't heard that the bank has theirs could pay another sum beside it.
+      wasPaid: (before: string) =>
+        forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(BEING_CONFIRMED)]).pipe(
+          map(
+            ([{ PaymentReceived: made }, { data }]) =>
+              paymentStanding(made?.paymentStatus).tone === 'good' || entriesOf(data).some(({ id }) => String(id) === before),
+          ),
+        ),
+    };
   }
 
   /** Nobody can have paid it: the user went back before the checkout showed, or the answer got lost. It keeps no due. */

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
 import type { Counterparty, NewBusiness } from '@app/records/orders';
@@ -41,6 +42,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   private readonly outside = inject(Outside);
 
   readonly home = routingURL.OmsMyOrderListPage;
+  readonly logo = firstPicture;
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
   readonly isAddnewBusinessBtnDisabled = signal(false);

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { defer, finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
+import { defer, finalize, from, type Observable, Subject, type Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { sumText } from '@app/core/money';
 import type { Patience } from '@app/core/patience';
@@ -12,7 +12,7 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
-import { guaranteeOf } from '../guarantee';
+import { guaranteeOf, refusalOf } from '../guarantee';
 import { consentTo } from '../order-actions';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
@@ -86,10 +86,10 @@ export class OrderGuarantee {
     return goesWithout;
   }
 
-  /** A business that isn't offered one misses nothing, and hears nothing of it. */
   private fetchPgDetails(): void {
-    const sayWhy = () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
-    this.read(this.web.getFinancialMetaDataRes().pipe(tap({ error: sayWhy })), products => {
+    this.read(this.web.getFinancialMetaDataRes(), products => {
+      const why = refusalOf(products);
+      if (why) void this.util.presentToast(why);
       const pgData = guaranteeOf(products);
       if (!pgData) return;
       this.pgData.set(pgData);

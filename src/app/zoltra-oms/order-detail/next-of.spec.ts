@@ -1,5 +1,8 @@
+import { MALAYSIA } from '@app/core/ids';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
+import type { Organization } from '@app/records/people';
 import type { Side } from '../order-sides';
 import { type Deed, nextOf, smallDeeds } from './next-of';
 
@@ -128,6 +131,13 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
     if (says) expect([steps[0].title, steps[0].text]).toContain(translate(says, about));
     else expect(steps).toEqual([]);
   }
+});
+
+it('leads no buyer abroad to a gateway that takes only banks in India', () => {
+  storage.setRecord('organization', { organization_country: { _id: MALAYSIA } } as Organization);
+  const { deed } = next('purchase', { status: CONFIRMED });
+  localStorage.clear();
+  expect(deed).toBe('record-payment');
 });
 
 it('leads back to a proposal that still holds', () => {

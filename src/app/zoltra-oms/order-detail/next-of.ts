@@ -1,5 +1,6 @@
 import { fullDay, isOver } from '@app/core/dates';
 import { sumText } from '@app/core/money';
+import { isAbroad } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import { type Control, type Move, movesOf } from '../order-moves';
@@ -149,8 +150,8 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   const pay = (how: string) => ({ title: translate('pay-the-balance'), text: [by, how].filter(Boolean).join(' · ') });
   // What carriers get isn't kept here.
   if (isTransport(order)) return pay(translate('pay-the-carrier-text', { name }));
-  // The gateway takes only rupees.
-  if (currencyCode !== 'INR') return { ...pay(translate('pay-the-balance-text', { name })), deed };
+  // The gateway takes only rupees, from banks in India.
+  if (currencyCode !== 'INR' || isAbroad()) return { ...pay(translate('pay-the-balance-text', { name })), deed };
   // Recording it is for those who pay elsewhere.
   return { ...pay(translate('pay-here-or-record')), deed: 'pay-now', also: 'record-payment' };
 }

@@ -30,7 +30,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
 import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
-import { guaranteeOf } from '../guarantee';
+import { guaranteeOf, refusalOf } from '../guarantee';
 import { OrderActions, type OrderContext } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { readOrder, type Side, SIDES } from '../order-sides';
@@ -217,11 +217,12 @@ export class OrderDetailPage {
   protected readLoan(): void {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
     this.web.getFinancialMetaDataRes().subscribe({
-      next: products => (this.loan.own = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.own),
-      error: () => {
-        const why = storage.text('fetchPgErrorMessage');
-        if (why && !this.isLeft) void this.util.presentToast(translate(why));
+      next: products => {
+        this.loan.own = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.own;
+        const why = refusalOf(products);
+        if (why && !this.isLeft) void this.util.presentToast(why);
       },
+      error: () => undefined,
     });
   }
 
@@ -269,8 +270,11 @@ export class OrderDetailPage {
     this.tab.set(tab);
     this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
   }
+  private get partnerId(): string | undefined {
+    return this.detail()?.[SIDES[this.side].partner].organization_id._id;
+  }
   chat(): void {
-    const id = this.detail()?.[SIDES[this.side].partner].organization_id._id;
+    const { partnerId: id } = this;
     if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
   }
 
@@ -279,6 +283,9 @@ export class OrderDetailPage {
   }
   businessPage(): void {
     if (this.partnerPage) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, this.partnerPage]);
+  }
+  aboutWithdrawal(): void {
+    void this.nav.navigateForward([`/${routingURL.OmsOrderWithdrawPage}`, this.partnerId]);
   }
   async writeReview(): Promise<void> {
     this.report(TraderEventType.Write_review);

@@ -33,15 +33,16 @@ export function waitingPayments({ payments, customerOrganizationId, vendorOrgani
 export const paidOf = ({ payments }: OmsOrderDetail): OrderPayment[] =>
   (payments ?? []).filter(({ paymentStatus }) => paymentStatus === 'Accepted');
 
-/** What is still to pay after all that is under way. */
-export function openAmount({ order_data, payments }: OmsOrderDetail): number {
-  const { currencyCode: currency, paymentDueAmount: amount } = order_data;
-  const underWay = (payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+/** What is still to pay after all that is under way; for one side without what waits for its own word. */
+export function openAmount(order: OmsOrderDetail, side?: Side): number {
+  const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
+  const { waiting, withPartner } = waitingPayments(order, side ?? 'purchase');
+  const underWay = side ? withPartner : waiting;
   const left = sumsOf([{ amount, currency }, ...underWay.map(payment => ({ amount: -(payment.amount ?? 0), currency }))]);
   return Math.max(0, left[0]?.amount ?? 0);
 }
-export const amountUnderWay = (order: OmsOrderDetail): number =>
-  toCoins((order.order_data.paymentDueAmount ?? 0) - openAmount(order), order.order_data.currencyCode);
+export const amountUnderWay = (order: OmsOrderDetail, side: Side): number =>
+  toCoins((order.order_data.paymentDueAmount ?? 0) - openAmount(order, side), order.order_data.currencyCode);
 
 /** Something of it is to be paid, and this is kept here. */
 export const isDue = (order: OmsOrderDetail, side: Side): boolean =>

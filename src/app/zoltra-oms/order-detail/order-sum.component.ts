@@ -57,7 +57,7 @@ import { dayPaid, howPaid } from './progress';
           <dd><app-money [amount]="payment.amount && -payment.amount" [currency]="payment.currencyCode" /></dd>
         </div>
       }
-      @if (isAgreed() && standing.amountUnderWay(order()); as amount) {
+      @if (isAgreed() && standing.amountUnderWay(order(), side()); as amount) {
         <div>
           <dt>{{ 'not-confirmed-yet' | notTranslate }}</dt>
           <dd><app-money [amount]="-amount" [currency]="sum.currencyCode" /></dd>
@@ -70,7 +70,7 @@ import { dayPaid, howPaid } from './progress';
             @if (sum.paymentDueAmount === undefined) {
               {{ 'not-known' | notTranslate }}
             } @else {
-              <app-money [amount]="standing.openAmount(order())" [currency]="sum.currencyCode" />
+              <app-money [amount]="standing.openAmount(order(), side())" [currency]="sum.currencyCode" />
             }
           </dd>
         </div>
@@ -98,12 +98,12 @@ export class OrderSumComponent {
   /** What is open isn't the whole price any more. */
   readonly isChanged = computed(() => {
     const { grandTotal, paymentDueAmount } = this.order().order_data;
-    const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order()) === grandTotal;
+    const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order(), this.side()) === grandTotal;
     return this.isAgreed() && standing.isPaidHere(this.order()) && !isWhole;
   });
   readonly isAny = computed(() => {
     const [order, side] = [this.order(), this.side()];
-    return this.isChanged() || !!standing.guaranteeText(order, side) || standing.isClosedUnpaid(order, side);
+    return this.isChanged() || !!this.waiting().length || !!standing.guaranteeText(order, side) || standing.isClosedUnpaid(order, side);
   });
   readonly waiting = computed(() =>
     standing.isTransport(this.order()) ? [] : standing.waitingPayments(this.order(), this.side()).waiting,

@@ -30,7 +30,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
     <h2>{{ say('accept-the-document', { name: say(data.documentType) }) }}</h2>
     <p>{{ 'accept-the-document-text' | notTranslate }}</p>
     <label class="check">
-      <input type="checkbox" checked [disabled]="saving.isBusy()" (change)="checkboxClick($event)" />
+      <input type="checkbox" [disabled]="saving.isBusy()" (change)="checkboxClick($event)" />
       <span>{{ 'i-accept-this-document' | notTranslate }}</span>
     </label>
     <app-outcome [of]="saving" />
@@ -48,7 +48,7 @@ export class DownloadConfirmationComponent {
 
   readonly data = this.dialog.data;
   readonly say = translate;
-  readonly acceptBtnDisable = signal(false);
+  readonly acceptBtnDisable = signal(true);
 
   checkboxClick({ target }: Event): void {
     this.acceptBtnDisable.set(!(target as HTMLInputElement).checked);

@@ -184,9 +184,11 @@ export class PaymentPrefillPage implements OnInit {
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate('Kindly select account'));
-    if (!(await this.isDueAsRead())) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice());
-    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
+    // What the user has paid without hearing so would look like somebody else's payment.
+    this.ended = await this.gateway.earlier(body, this.paying.waiting);
+    if (!this.ended && (await this.isDueAsRead()))
+      this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
     if (this.ended) await this.navigateToPaymentconfirmation();
   }
   /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
