@@ -340,7 +340,11 @@ test('files show that they are on their way, and what its writer leaves neither 
   platform,
 }) => {
   await page.addInitScript(() => {
-    navigator.mediaDevices.getUserMedia = async () => new AudioContext().createMediaStreamDestination().stream;
+    navigator.mediaDevices.getUserMedia = async () => {
+      const tone = new OscillatorNode(new AudioContext());
+      tone.start();
+      return tone.connect(new MediaStreamAudioDestinationNode(tone.context as AudioContext)).stream;
+    };
   });
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
@@ -392,7 +396,8 @@ test('files show that they are on their way, and what its writer leaves neither 
   await expect(voice).toContainText('Not sent');
   expect(sent()).toEqual(['Text', 'Image', 'Document']);
   await voice.click();
-  await expect(page.locator('app-voice')).toBeVisible();
+  await page.getByRole('button', { name: 'Play' }).click();
+  await expect(page.locator('app-voice')).toContainText('0:0');
   await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
 });
 

@@ -8,9 +8,9 @@ const BACKGROUND = '/notifications';
 test('photos, films and documents are leafed through on the whole screen', async ({ page, signIn, platform, over, look }) => {
   await signIn('meena', BACKGROUND);
   const stored = [goodsPicture('rice'), goodsPicture('onion'), SAMPLE_VIDEO, SAMPLE_PDF].map(file => ({ file, type: 'gallery' }));
-  const closed = over.modal('PostDetailViewPage', { media: viewMedia(platform, stored) });
-  await expect(page.getByRole('heading', { name: 'Photo 1 of 4' })).toBeVisible();
-  await expect(page.getByRole('img', { name: 'Photo 1 of 4' })).toBeVisible();
+  const closed = over.modal('PostDetailViewPage', { media: viewMedia(platform, stored), at: 1 });
+  await expect(page.getByRole('heading', { name: 'Photo 2 of 4' })).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Photo 2 of 4' })).toBeVisible();
   await look('viewer');
   const go = (view: number) => page.locator('app-media ul').evaluate((list, to) => list.scrollTo(to * list.clientWidth, 0), view);
   await go(2);

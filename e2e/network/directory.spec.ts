@@ -57,7 +57,7 @@ test('what suits the business comes first, then everything else, and nothing twi
   const asked: { skip: number; apply_preference: boolean }[] = [];
   page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
   await signIn('meena', '/tabs/business');
-  const names = page.locator('app-business-card h3');
+  const names = page.locator('app-business-card h2');
   await expect(names.first()).toBeVisible();
   const end = page.locator('app-list-end');
   await expect(async () => {

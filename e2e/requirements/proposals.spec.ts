@@ -152,6 +152,13 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await tap(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
+
+  // The next enquiry, too, begins with what the last one said.
+  await tap(buyer, 'Withdraw the enquiry');
+  await tap(buyer, 'Confirm');
+  await tap(buyer, 'Send enquiry');
+  await expect(enquiry.getByLabel('Quantity')).toHaveValue('12');
+  await expect(enquiry.getByLabel('Quality')).toContainText('99% pure');
   await buyer.context().close();
 });
 

@@ -150,8 +150,8 @@ export class PostActions {
   private go(page: RouteKey, id: string, name?: string): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, id, ...(name ? [name] : [])]);
   }
-  async productPreview({ media }: SnPost): Promise<void> {
-    if (this.mayLook()) await this.overlays.modal('PostDetailViewPage', { media });
+  async productPreview({ media }: SnPost, at: number): Promise<void> {
+    if (this.mayLook()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
   /** Hands its words and the link to it to another app. */

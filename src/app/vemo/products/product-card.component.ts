@@ -37,9 +37,9 @@ import { TileComponent } from '@app/ui/tile.component';
     <div class="req-t">
       <app-tile kind="goods" size="l" [name]="product.item_name" [picture]="pictures[0]" />
       <div class="grow">
-        <h3>
+        <h2>
           <button class="open" type="button" (click)="opened.emit()">{{ product.item_name }}</button>
-        </h3>
+        </h2>
         <app-money [amount]="price?.selling_price" [currency]="price?.currency?.currency_code" [per]="price?.unit?.unit_code" />
       </div>
     </div>

@@ -3,13 +3,13 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 
 /** What the form of an enquiry takes, where a business is asked about a product that it deals in. */
 export function enquiryAbout(
-  { _id, category_name, item_sales_info }: Pick<ItemRecord, '_id' | 'category_name' | 'item_sales_info'>,
+  { _id, category_name, item_sales_info, media: pictures }: Pick<ItemRecord, '_id' | 'category_name' | 'item_sales_info' | 'media'>,
   business: BusinessDirectoryRow,
 ) {
   const { _id: owner, organization_name, organization_country } = business.organization_id;
   const { bucket, trader_type, media } = business;
   return {
-    productValue: { item_name: category_name, item_type: '-', manufacturing_location: null, _id, item_sales_info },
+    productValue: { item_name: category_name, item_type: '-', manufacturing_location: null, _id, item_sales_info, media: pictures },
     productDetails: {
       organization_id: {
         organization_name,

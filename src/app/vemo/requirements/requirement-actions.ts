@@ -117,8 +117,8 @@ export class RequirementActions {
     const id = (org_detail ?? organization_id?.org_detail)?._id ?? '';
     void this.nav.navigateForward(businessPage(id, organization_id?.organization_name));
   }
-  async productPreview({ media }: RequirementRecord): Promise<void> {
-    if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media });
+  async productPreview({ media }: RequirementRecord, at: number): Promise<void> {
+    if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
   // Answers: a proposal to who buys, an enquiry to who sells

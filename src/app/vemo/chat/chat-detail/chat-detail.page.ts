@@ -297,6 +297,11 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const { sended_proposal, sended_inquiry } = this.requirement() ?? {};
     return !!(sended_proposal || sended_inquiry);
   }
+  /** The logo of the other business, large. */
+  profilePreview(): void {
+    const media = this.talk.roomDetail()?.org_detail?.media?.filter(({ type }) => type === 'display_picture');
+    void this.overlays.modal('PostDetailViewPage', { media });
+  }
   profileDetail(): void {
     const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail() ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;

@@ -40,7 +40,7 @@ import { VoiceComponent } from '../voice.component';
       object-fit: cover;
       border-radius: var(--zg-r-s);
     }
-    .photos img:last-child:nth-child(odd) {
+    .photos button:last-child:nth-child(odd) {
       grid-column: 1/-1;
     }
     .doc {
@@ -62,11 +62,13 @@ import { VoiceComponent } from '../voice.component';
         <span class="text">{{ text() }}</span>
       }
       @case ('Image') {
-        <button class="photos" type="button" (click)="productPreview(media)">
+        <div class="photos">
           @for (photo of media; track $index) {
-            <img [src]="address(photo)" [alt]="'photo' | notTranslate" decoding="async" />
+            <button type="button" (click)="productPreview(media, $index)">
+              <img [src]="address(photo)" [alt]="'photo' | notTranslate" decoding="async" />
+            </button>
           }
-        </button>
+        </div>
         @if (document()?.caption; as caption) {
           <span class="text">{{ caption }}</span>
         }
@@ -106,8 +108,8 @@ export class MessageComponent {
     const stored = media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location;
     return stored ? fileName(stored) : translate('document');
   }
-  productPreview(media: ChatMedia[]): void {
-    void this.overlays.modal('PostDetailViewPage', { media });
+  productPreview(media: ChatMedia[], at: number): void {
+    void this.overlays.modal('PostDetailViewPage', { media, at });
   }
   download(media: ChatMedia): void {
     void this.util.once('download', async () => {

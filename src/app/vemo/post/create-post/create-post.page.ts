@@ -245,8 +245,8 @@ export class CreatePostPage implements OnDestroy {
   }
   /** The files as stored records have them. */
   readonly shown = signal<readonly object[]>([]);
-  productPreview(): void {
-    void this.overlays.modal('PostDetailViewPage', { media: this.shown() });
+  productPreview(at: number): void {
+    void this.overlays.modal('PostDetailViewPage', { media: this.shown(), at });
   }
 
   async submitPost(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { UtilService } from '@app/services/util.service';
@@ -7,7 +7,7 @@ import { MediaComponent } from '@app/ui/media.component';
 
 /**
  * Shows stored pictures and films on the whole screen:
- * `overlays.modal('PostDetailViewPage', { media: post.media })`, with entries in the form that records have.
+ * `overlays.modal('PostDetailViewPage', { media: post.media, at: 1 })`, with entries in the form that records have.
  */
 @Component({
   selector: 'app-post-detail-view',
@@ -20,6 +20,20 @@ export class PostDetailViewPage {
   private readonly util = inject(UtilService);
 
   readonly media = input<readonly unknown[]>([]);
+  /** The entry that was tapped, which shows first. */
+  readonly at = input(0);
+
+  constructor() {
+    const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // Until the viewer opens nothing in it has a width.
+    const opened = new ResizeObserver(() => {
+      const list = page.querySelector('ul');
+      if (!list?.clientWidth) return;
+      list.scrollLeft = this.at() * list.clientWidth;
+      opened.disconnect();
+    });
+    opened.observe(page);
+  }
 
   ionViewWillEnter(): void {
     this.util.getStatusBar('#181818');

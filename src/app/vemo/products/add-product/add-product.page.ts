@@ -210,6 +210,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     return product_sub_category.length ? undefined : 'Kindly select sub category';
   }
   navigateToSecond(): void {
+    this._aws.triggerTraderEvent('Add_products_next');
     this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Add Product Form' });
     void this.itemFirstForm();
   }

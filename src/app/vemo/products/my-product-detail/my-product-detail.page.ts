@@ -8,7 +8,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
-import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { logoOf, pictureAddress } from '@app/core/pictures';
 import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
@@ -124,7 +124,7 @@ export class MyProductDetailPage {
     return translate('photo-of', { at: index + 1, count: this.pictures().length });
   }
   get logo(): string | undefined {
-    return firstPicture(this.itemDetail()?.org_detail?.media);
+    return logoOf(this.itemDetail()!);
   }
   get country(): string {
     return countryName(this.itemDetail()?.organization_id?.organization_country);
@@ -213,8 +213,8 @@ export class MyProductDetailPage {
     this._aws.triggerTraderEvent('Share');
     await this.actions.share(this.itemDetail()!);
   }
-  async productPreview(media: ItemRecord['media']): Promise<void> {
-    await this.overlays.modal('PostDetailViewPage', { media });
+  async productPreview(media: ItemRecord['media'], at: number): Promise<void> {
+    await this.overlays.modal('PostDetailViewPage', { media, at });
   }
   profileDetail(id = '', eventType: TraderEventType, name = ''): void {
     if (this.auth.hasToken()) this._aws.triggerTraderEvent(eventType, { sourcePage: PAGE });
@@ -235,7 +235,7 @@ export class MyProductDetailPage {
   }
   async sendEnquiry(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    const { _id, item_name, item_type, item_sales_info, organization_id, org_detail } = this.itemDetail()!;
+    const { _id, item_name, item_type, item_sales_info, media: pictures, organization_id, org_detail } = this.itemDetail()!;
     const { bucket, trader_type, media } = org_detail ?? {};
     const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };
     const seller = {
@@ -244,7 +244,7 @@ export class MyProductDetailPage {
       _id: business,
     };
     await this.overlays.modal('SendEnquiryPage', {
-      productValue: { item_name, item_type, manufacturing_location: null, _id, item_sales_info },
+      productValue: { item_name, item_type, manufacturing_location: null, _id, item_sales_info, media: pictures },
       productDetails: { organization_id: seller },
       productOraganizationId: organization_id?._id,
       enquiryType: 'product',

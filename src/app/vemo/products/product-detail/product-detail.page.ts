@@ -162,8 +162,8 @@ export class ProductDetailPage {
     ];
     return facts.map(([label, values]) => ({ label: translate(label), value: values?.filter(Boolean).join(', ') }));
   });
-  async productPreview(): Promise<void> {
-    await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail()?.media });
+  async productPreview(at: number): Promise<void> {
+    await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail()?.media, at });
   }
 
   // Its sellers

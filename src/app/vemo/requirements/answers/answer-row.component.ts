@@ -69,36 +69,38 @@ import type { Standing } from './standing';
   `,
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
-    <span class="with-sum" [class.long]="!byQuantity()">
-      <span>
-        <b
-          ><span class="brief">{{ goods() || name() }}</span></b
-        >
-        <small>
-          @if (goods() && name()) {
-            <!-- A name that turns the direction of writing must not turn the quantity. -->
-            <bdi>{{ name() }}</bdi>
-            {{ about() && '·' }}
+    <span class="grow">
+      <span class="with-sum" [class.long]="!byQuantity()">
+        <span>
+          <b
+            ><span class="brief">{{ goods() || name() }}</span></b
+          >
+          <small>
+            @if (goods() && name()) {
+              <!-- A name that turns the direction of writing must not turn the quantity. -->
+              <bdi>{{ name() }}</bdi>
+              {{ about() && '·' }}
+            }
+            {{ about() }}
+          </small>
+        </span>
+        <span class="number">
+          @let price = this.price();
+          @if (byQuantity()) {
+            <app-money [amount]="answer().items?.[0]?.quantity" [unit]="price.unit" />
+          } @else if (price.rate) {
+            <app-money [amount]="price.rate" [currency]="price.currency" [per]="price.per" />
+            @if (worth()) {
+              <app-own-worth [amount]="price.rate" [currency]="price.currency" />
+            }
           }
-          {{ about() }}
-        </small>
-        <span class="how">
-          @if (standing(); as how) {
-            <app-status [tone]="how.tone">{{ how.text }}</app-status>
-          }
-          <small>{{ answer().created_at | dateAgo }}</small>
         </span>
       </span>
-      <span class="number">
-        @let price = this.price();
-        @if (byQuantity()) {
-          <app-money [amount]="answer().items?.[0]?.quantity" [unit]="price.unit" />
-        } @else if (price.rate) {
-          <app-money [amount]="price.rate" [currency]="price.currency" [per]="price.per" />
-          @if (worth()) {
-            <app-own-worth [amount]="price.rate" [currency]="price.currency" />
-          }
+      <span class="how">
+        @if (standing(); as how) {
+          <app-status [tone]="how.tone">{{ how.text }}</app-status>
         }
+        <small>{{ answer().created_at | dateAgo }}</small>
       </span>
     </span>
   `,

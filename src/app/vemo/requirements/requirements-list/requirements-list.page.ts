@@ -89,6 +89,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
     if (!this.gate.isSignedIn()) return;
     const sourcePage = 'Requirements List Page';
     this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage });
+    if (name === 'myProposal') this._aws.triggerTraderEvent('Proposal_and_enquiry', { sourcePage: PAGE });
     void this.nav.navigateForward(`/${name === 'myRequirement' ? routingURL.MyRequirementsListPage : routingURL.MyProposalListPage}`);
   }
 }

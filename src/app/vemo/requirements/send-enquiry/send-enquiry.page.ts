@@ -5,6 +5,7 @@ import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { portTag } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
+import { countryOfPort } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
@@ -19,11 +20,12 @@ import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
+import { ahead } from '../send-proposal-create/next-proposal';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 /** The product that is asked for, as its opener knows it. */
-type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info'> & {
+type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info' | 'media'> & {
   item_name?: string;
   manufacturing_location?: Country[] | null;
   product_price?: number | null;
@@ -128,9 +130,30 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       inco_term: (incoterms ?? last?.inco_term)?._id ?? '',
       terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
+    // One that was withdrawn stands only among those that were sent.
+    const asked = offer?.proposal ?? (offer && last?.source_id?._id === offer._id ? last : undefined);
+    if (asked) this.takeOver(asked);
     const about = [this.id(), product?._id, this.productOraganizationId()].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));
     this.showLoader.set(false);
+  }
+  /** The next enquiry about the same offer begins as the one before it, since that is the way to change it. */
+  private takeOver({ items, destination_port, inco_term, delivery_date, enquiry_valid_date, ...asked }: SalesDocumentRecord): void {
+    const { quantity, unit_id, rate_unit_id = unit_id, item_description } = items?.[0] ?? {};
+    this.form.patchValue({
+      quantity,
+      unit: unit_id,
+      rate_unit: rate_unit_id,
+      item_description,
+      expected_price: asked.expected_price,
+      currency: asked.currency,
+      destination_of_supply: countryOfPort(destination_port, this.form.value.destination_of_supply),
+      port_of_destination: destination_port,
+      delivery_date: ahead(delivery_date),
+      inco_term: inco_term?._id,
+      enquiry_valid_date: ahead(enquiry_valid_date),
+      terms_and_cond: asked.terms_and_cond,
+    });
   }
   restart(): void {
     this.forget();
@@ -143,7 +166,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     return this.requirementDetail()?.title ?? this.productValue()?.item_name;
   }
   get picture(): string | undefined {
-    return firstPicture(this.requirementDetail()?.media);
+    return firstPicture((this.requirementDetail() ?? this.productValue())?.media);
   }
   get seller(): { id?: string; name?: string } {
     const { organization_id, org_detail } = this.requirementDetail() ?? {};

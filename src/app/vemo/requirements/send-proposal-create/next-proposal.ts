@@ -9,7 +9,7 @@ export const proposalDraft = (requirement: string, enquirer?: string): Draft<Kep
   new Draft('Send Proposal Page', [requirement, enquirer].filter(Boolean).join(' '));
 
 /** A day that has passed can't be offered again. */
-const ahead = (day?: string | null): string | null => (day && !isOver(day) ? day : null);
+export const ahead = (day?: string | null): string | null => (day && !isOver(day) ? day : null);
 
 /**
  * The next proposal or quotation begins with what the last one said, since withdrawing is the way to change it. What has been

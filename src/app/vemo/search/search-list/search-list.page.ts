@@ -150,9 +150,9 @@ export class SearchListPage {
 
   enquire(productDetails: FoundProduct): void {
     if (!this.gate.isSignedIn()) return;
-    const { _id, item_name, item_type, manufacturing_location = null, item_sales_info } = productDetails;
+    const { _id, item_name, item_type, manufacturing_location = null, item_sales_info, media } = productDetails;
     const price = { product_price: item_sales_info?.selling_price, item_sales_info };
-    const productValue = { _id, item_name, item_type, manufacturing_location, ...price };
+    const productValue = { _id, item_name, item_type, manufacturing_location, media, ...price };
     void this.overlays.modal('SendEnquiryPage', { productValue, productDetails });
   }
 }
