@@ -341,9 +341,11 @@ test('files show that they are on their way, and what its writer leaves neither 
 }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {
-      const tone = new OscillatorNode(new AudioContext());
+      const context = new AudioContext();
+      const [tone, recorded] = [new OscillatorNode(context), new MediaStreamAudioDestinationNode(context)];
+      tone.connect(recorded);
       tone.start();
-      return tone.connect(new MediaStreamAudioDestinationNode(tone.context as AudioContext)).stream;
+      return recorded.stream;
     };
   });
   await signIn('meena', '/chats');
