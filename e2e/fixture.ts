@@ -80,6 +80,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
         if (fault.includes('Failed to fetch dynamically imported module')) lost.push({ page: m.page(), fault });
         else faults.push(fault);
       });
+      await context.addInitScript(beOld);
       await context.addInitScript(beginPage);
       await use();
       // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
@@ -108,6 +109,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
+      await context.addInitScript(beOld);
       await context.addInitScript(beginPage);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
@@ -152,6 +154,35 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/**
+ * Takes away what the oldest phones lack (iOS 16.4, Chrome 112), so that whoever uses it hears of it. What the app can do
+ * without stays: idle moments, and the browser's list of visited pages.
+ */
+function beOld(): void {
+  const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values())) as object;
+  const later: [object, string][] = [
+    [URL, 'canParse'], // The linter looks for URL.parse, which Playwright's own web sockets need.
+    [URLSearchParams.prototype, 'size'],
+    [Promise, 'withResolvers try'],
+    [Object, 'groupBy'],
+    [Map, 'groupBy'],
+    [Array, 'fromAsync'],
+    [AbortSignal, 'any'],
+    [RegExp, 'escape'],
+    [Uint8Array, 'fromBase64 fromHex'],
+    [Uint8Array.prototype, 'toBase64 toHex setFromBase64 setFromHex'],
+    [ArrayBuffer.prototype, 'transfer transferToFixedLength'],
+    [Set.prototype, 'union intersection difference symmetricDifference isSubsetOf isSupersetOf isDisjointFrom'],
+    [iterator, 'map filter take drop flatMap reduce toArray forEach some every find'],
+    [Blob.prototype, 'bytes'],
+    [Response.prototype, 'bytes'],
+    [Element.prototype, 'checkVisibility getHTML setHTMLUnsafe'],
+    [HTMLElement.prototype, 'showPopover hidePopover togglePopover'],
+    [Document.prototype, 'startViewTransition caretPositionFromPoint'],
+  ];
+  for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name);
+}
 
 /** Runs in each page before the app does: nothing moves, and no other page loads ahead. */
 function beginPage(): void {

@@ -30,8 +30,9 @@ const PERMISSIONS = [
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];
 
-/** The oldest Android that the app runs on, and the one that the store asks for. */
+/** The oldest phones that the app runs on have iOS 16.4, or Android 8 with Chrome 112. The store asks for the newer levels. */
 const LEVELS = { minSdkVersion: 26, compileSdkVersion: 36, targetSdkVersion: 36 };
+const OLDEST_IOS = '16.4';
 
 /** Newer phones show the window behind both of their bars, also at night. The app writes dark there. */
 const WINDOW = [
@@ -133,11 +134,12 @@ function prepareIos() {
 </plist>
 `,
   );
-  change('ios/App/App.xcodeproj/project.pbxproj', text =>
-    text.includes('CODE_SIGN_ENTITLEMENTS')
+  change('ios/App/App.xcodeproj/project.pbxproj', project => {
+    const text = project.replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS);
+    return text.includes('CODE_SIGN_ENTITLEMENTS')
       ? text
-      : text.replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&'),
-  );
+      : text.replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&');
+  });
 }
 
 /** The site whose links open the app. A trial without settings has none. */

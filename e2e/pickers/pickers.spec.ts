@@ -64,6 +64,17 @@ for (const [key, inputs, call, search, taps, result] of FAMILY)
     expect(await chosen).toMatchObject(result);
   });
 
+test('rows from before the last letters take no tap', async ({ page, signIn, clock, over }) => {
+  await signIn('meena', '/invited-users');
+  const chosen = over.modal('StateListPage', { countryId: INDIA });
+  await expect(rowsOf(page).nth(1)).toBeVisible();
+  await page.getByPlaceholder('Search').fill('keral');
+  await rowsOf(page).first().click({ force: true });
+  await clock.pass(2);
+  await tap(page, 'Kerala');
+  expect(await chosen).toMatchObject({ state_name: 'Kerala' });
+});
+
 test('what is bought gets its port too, and a port that was not chosen leaves the countries open', async ({ page, signIn, over, look }) => {
   await signIn('meena', '/invited-users');
   const order = {

@@ -11,6 +11,8 @@ import { HistoryNav } from '@app/core/history-nav';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { repeatInterceptor } from '@app/core/repeat.interceptor';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
+import { slide } from '@app/core/slide';
+import { isIphone } from '@app/device/phone';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -30,6 +32,7 @@ export const appConfig: ApplicationConfig = {
     // Named here, the last three can't be changed by an address that somebody was sent.
     provideIonicAngular({
       mode: 'md',
+      ...(isIphone() && { navAnimation: slide }),
       focusManagerPriority: ['heading'],
       // In a browser, too, where Back closes what lies over a page.
       hardwareBackButton: true,

@@ -17,7 +17,6 @@ export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 export const isOnTop = (element: Element): boolean =>
   !element.closest('.ion-page-hidden') && (topOverlay() ?? null) === element.closest('ion-modal');
 
-/** Older browsers don't tell of it, and change the page beneath. */
 interface Leaving extends Event {
   navigationType: string;
   /** By the browser's own button or gesture, not by the app. */
@@ -34,13 +33,29 @@ const TOUR = '.driver-popover';
  * that lies over it.
  */
 export function closeOneByBack(isOpening: () => boolean, closeAll: () => void): void {
+  const isCovered = () => !!topOverlay() || isOpening() || !!document.querySelector(TOUR);
   const pages = visited();
-  pages?.addEventListener('navigate', event => {
+  if (!pages) return comeForward(isCovered);
+  pages.addEventListener('navigate', event => {
     const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
     const isBack = navigationType === 'traverse' && destination.index < pages.currentEntry.index;
-    if (!isBack || !userInitiated || !(topOverlay() || isOpening() || document.querySelector(TOUR))) return;
+    if (!isBack || !userInitiated || !isCovered()) return;
     if (!cancelable) return closeAll();
     event.preventDefault();
     document.dispatchEvent(new Event('backbutton'));
   });
+}
+
+/** Older browsers tell of it only once they have gone back, so they come forward again before the page beneath changes. */
+function comeForward(isCovered: () => boolean): void {
+  let isComing = false;
+  const listen = (event: PopStateEvent) => {
+    if (!isComing && !isCovered()) return;
+    event.stopImmediatePropagation();
+    isComing = !isComing;
+    if (!isComing) return;
+    history.forward();
+    document.dispatchEvent(new Event('backbutton'));
+  };
+  window.addEventListener('popstate', listen, { capture: true });
 }

@@ -30,6 +30,8 @@ export interface Question extends Commitment {
   no?: string;
   /** Something is lost by it. */
   isLoss?: boolean;
+  /** Done while the tap on "yes" lasts, as a browser wants it for a new tab. */
+  onYes?: () => void;
 }
 
 interface DialogMore {

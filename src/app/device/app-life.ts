@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { filter, fromEvent, map, type Observable } from 'rxjs';
 import { isOnTop } from '@app/core/overlay-order';
-import { isAndroid, isPhone, phoneEvents } from './phone';
+import { isAndroid, isIphone, isPhone, phoneEvents } from './phone';
 
 interface BackButtonEvent extends Event {
   detail: { register(priority: number, handler: (next: () => void) => void): void };
@@ -26,6 +26,7 @@ export class AppLife {
   constructor() {
     // Without a listener the phone would go back in the web view's own history, past everything that is open.
     if (isAndroid()) void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
+    if (isIphone()) goBackBySwipe();
   }
 
   /**
@@ -48,4 +49,21 @@ export class AppLife {
   async hideSplash(): Promise<void> {
     if (isPhone()) await (await import('@capacitor/splash-screen')).SplashScreen.hide();
   }
+}
+
+/** How far from the left edge a swipe begins, and how long it is. */
+const EDGE = 24;
+const SWIPE = 50;
+
+/** An iPhone has no back button. Its owner swipes from the left edge instead. */
+function goBackBySwipe(): void {
+  let from: { x: number; y: number } | undefined;
+  const begin = ({ touches: [{ clientX: x, clientY: y }, second] }: TouchEvent) => (from = x < EDGE && !second ? { x, y } : undefined);
+  const move = ({ touches: [{ clientX, clientY }] }: TouchEvent) => {
+    if (!from || clientX - from.x < SWIPE) return;
+    if (Math.abs(clientY - from.y) < SWIPE) document.dispatchEvent(new Event('backbutton'));
+    from = undefined;
+  };
+  document.addEventListener('touchstart', begin, { passive: true });
+  document.addEventListener('touchmove', move, { passive: true });
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { concat, defer, EMPTY, filter, from, map, type Observable, of } from 'rxjs';
+import { readAddress } from './outside';
 import { isPhone, phoneEvents } from './phone';
 
 /**
@@ -16,8 +17,8 @@ export class DeepLinks {
   opened(start: string): Observable<URL> {
     const first = isPhone() ? defer(() => from(launchAddress())) : of(start);
     return concat(first, this.later).pipe(
-      filter(address => URL.canParse(address)),
-      map(address => new URL(address)),
+      map(readAddress),
+      filter(address => !!address),
     );
   }
 }

@@ -1,24 +1,36 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ignoreDoubleTap } from '@app/core/front';
+import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
+import { translate } from '@app/core/words';
 import { isPhone } from './phone';
+
+/** Nothing when it isn't one. */
+export function readAddress(text: string): URL | undefined {
+  try {
+    return new URL(text);
+  } catch {
+    return undefined;
+  }
+}
 
 /** The address when it may be opened from a record: only the web's own kinds, whatever somebody stored. */
 export function webAddress(address: string | null | undefined): string | undefined {
   const text = address?.trim() ?? '';
-  return /^https?:\/\//i.test(text) && URL.canParse(text) ? text : undefined;
+  return /^https?:\/\//i.test(text) && readAddress(text) ? text : undefined;
 }
 
 /** Everything that leaves the app: the browser, the dialler, the mail program, a partner's page over the app. */
 @Injectable({ providedIn: 'root' })
 export class Outside {
+  private readonly overlays = inject(Overlays);
   private tab: Window | null = null;
 
   /** Opens a web address in the phone's browser or a new tab. False when it isn't one. */
   open(address: string | null | undefined): boolean {
     const safe = webAddress(address);
     if (!safe) return false;
-    window.open(safe, isPhone() ? '_system' : '_blank', 'noopener');
+    void (isPhone() ? openOnPhone(safe) : this.openTab(safe));
     // It would open a second time.
     ignoreDoubleTap();
     return true;
@@ -80,12 +92,23 @@ export class Outside {
     }
   }
 
+  /** Once an answer was waited for, some browsers open a tab only with a further tap. Nothing when the user doesn't want it. */
+  private async openTab(address: string): Promise<Window | null> {
+    let tab: Window | null = null;
+    const open = () => {
+      tab = window.open(address, '_blank');
+      // The other page must not be able to turn the app's own tab elsewhere.
+      if (tab) tab.opener = null;
+      return tab;
+    };
+    if (!open())
+      await this.overlays.ask({ title: translate('opens-in-new-tab'), yes: translate('open'), no: translate('cancel'), onYes: open });
+    return tab;
+  }
+
   private async inTab(address: string, loaded: (address: string) => void): Promise<void> {
-    const tab = (this.tab = window.open('about:blank', '_blank'));
-    if (!tab) throw new Error('The page could not be opened');
-    // The partner's page must not be able to turn the app's own tab elsewhere.
-    tab.opener = null;
-    tab.location.href = address;
+    const tab = (this.tab = await this.openTab(address));
+    if (!tab) return;
     let last = '';
     await new Promise<void>(done => {
       const watch = setInterval(() => {
@@ -105,6 +128,8 @@ export class Outside {
     link.click();
   }
 }
+
+const openOnPhone = async (url: string) => (await import('@capacitor/inappbrowser')).InAppBrowser.openInExternalBrowser({ url });
 
 /** Where another tab stands, as long as it shows a page of this site. */
 function ownAddress(tab: Window): string {

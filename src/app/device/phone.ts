@@ -5,6 +5,7 @@ import { Observable } from 'rxjs';
 /** Whether the app runs inside its phone shell, not in a plain browser. */
 export const isPhone = (): boolean => Capacitor.isNativePlatform();
 export const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
+export const isIphone = (): boolean => Capacitor.getPlatform() === 'ios';
 
 /** What the phone reports. */
 export function phoneEvents<T = void>(listen: (tell: (value: T) => void) => Promise<PluginListenerHandle>): Observable<T> {

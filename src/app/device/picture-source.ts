@@ -70,11 +70,13 @@ export function dataUrl(file: Blob): Promise<string> {
 }
 
 function chooseFile(accept = '', camera = false): Promise<string> {
-  return new Promise((done, fail) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept });
-    if (camera) input.capture = 'environment';
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
+  if (camera) input.capture = 'environment';
+  return new Promise<string>((done, fail) => {
     input.onchange = () => (input.files?.[0] ? dataUrl(input.files[0]).then(done, fail) : done(''));
     input.oncancel = () => done('');
+    // Safari forgets it while the user still chooses, unless it is part of the page.
+    document.body.append(input);
     input.click();
-  });
+  }).finally(() => input.remove());
 }

@@ -1,9 +1,10 @@
-import { Component, computed, type ElementRef, forwardRef, input, type OnChanges, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, forwardRef, inject, input, type OnChanges, signal, viewChild } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FieldComponent } from './field.component';
 import { ValueControl } from './value-control';
 
 /** A moment, as a form has it of now, means the day at the user's place; a text is a day that a record keeps. */
@@ -24,6 +25,10 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
   styles: `
     :host {
       position: relative;
+      min-height: 50px;
+    }
+    .ib {
+      margin-right: -12px;
     }
     /* The browser writes dates in its own language, so its field only takes the tap. */
     input {
@@ -46,6 +51,11 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
       (change)="take(input.value)"
       (blur)="touched()"
     />
+    @if (field?.optional() && day() && !isDisabled()) {
+      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + field!.label()" (click)="take('')">
+        <ion-icon name="close-circle" class="s" aria-hidden="true" />
+      </button>
+    }
   `,
 })
 export class DateFieldComponent extends ValueControl<string | null> implements Validator, OnChanges {
@@ -53,6 +63,7 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
   readonly min = input<string | Date | null>();
   readonly max = input<string | Date | null>();
 
+  protected readonly field = inject(FieldComponent, { optional: true });
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
   readonly day = signal('');

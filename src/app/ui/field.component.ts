@@ -97,6 +97,9 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   }
 
   ngAfterViewChecked(): void {
-    this.input?.setAttribute('aria-invalid', String(this.isBad() || !!this.problem));
+    const { input } = this;
+    input?.setAttribute('aria-invalid', String(this.isBad() || !!this.problem));
+    // Older browsers don't make it as high as its text.
+    if (input?.matches('textarea') && !('fieldSizing' in input.style)) input.style.height = `${input.scrollHeight}px`;
   }
 }

@@ -16,7 +16,7 @@ import { scrollerOf } from './list-start';
       <button class="btn text" type="button" (click)="list().retry()">{{ 'More did not load. Try again' | notTranslate }}</button>
     } @else if (list().rows().length && list().hasMore) {
       <p class="loading-more" role="status">
-        <ion-spinner name="bubbles" aria-hidden="true" /> {{ 'Loading more data...' | notTranslate }}
+        <ion-spinner name="bubbles" [paused]="list().state() !== 'more'" aria-hidden="true" /> {{ 'Loading more data...' | notTranslate }}
       </p>
     }
   `,

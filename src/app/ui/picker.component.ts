@@ -65,6 +65,10 @@ const SCREENFUL = 16;
     .list > button {
       min-height: 64px;
     }
+    /* What was found before the user typed on. */
+    .list[inert] {
+      opacity: 0.4;
+    }
     .list > [aria-selected='true'] {
       margin: 0 -16px;
       padding: 10px 16px;
@@ -116,7 +120,13 @@ const SCREENFUL = 16;
     <ng-content />
     <app-search-field class="search" [hidden]="!searchable()" [text]="typed()" (textChange)="find($event)" />
     <div class="scroller ion-content-scroll-host" #scroller>
-      <div class="list" role="listbox" [attr.aria-label]="title()" [attr.aria-multiselectable]="several()">
+      <div
+        class="list"
+        role="listbox"
+        [inert]="list().state() === 'first'"
+        [attr.aria-label]="title()"
+        [attr.aria-multiselectable]="several()"
+      >
         @for (entry of entries(); track entry.row._id) {
           @let isChosen = has(chosen(), entry.row);
           <button

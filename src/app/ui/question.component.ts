@@ -13,7 +13,9 @@ import { DialogComponent } from './dialog.component';
     @if (question.no) {
       <button class="btn line" type="button" data-way-out (click)="dialog.close(false)">{{ question.no }}</button>
     }
-    <button class="btn" type="button" [class.bad]="question.isLoss" (click)="dialog.close(true)">{{ question.yes }}</button>
+    <button class="btn" type="button" [class.bad]="question.isLoss" (click)="question.onYes?.(); dialog.close(true)">
+      {{ question.yes }}
+    </button>
   </app-dialog>`,
 })
 export class QuestionComponent {

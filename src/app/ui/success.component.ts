@@ -15,7 +15,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       flex: 1;
       flex-direction: column;
       min-height: 0;
-      overflow-y: auto;
+      overflow: hidden auto;
       padding: var(--ion-safe-area-top, 0) 24px max(20px, var(--ion-safe-area-bottom, 0));
       text-align: center;
       background: #5caa44;

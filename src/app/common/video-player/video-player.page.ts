@@ -24,7 +24,7 @@ const FREIGHT = 'freight_forwarding_detail_video';
   selector: 'app-video-player',
   imports: [BaseModule, VideoComponent],
   templateUrl: './video-player.page.html',
-  styles: 'app-video { --video-height: 56.25vw; }',
+  styles: ':host { container-type: inline-size; } app-video { --video-height: 56.25cqi; }',
 })
 export class VideoPlayerPage implements AfterViewInit {
   private readonly voriz = inject(VorizApiService);

@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { AppLife } from './app-life';
+
+type Point = [x: number, y: number];
+
+it('takes a swipe from the left edge of an iPhone for its back button', () => {
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
+  TestBed.inject(AppLife);
+  const back = vi.fn();
+  document.addEventListener('backbutton', back);
+  const swipe = (...points: Point[]) => {
+    back.mockClear();
+    for (const [i, [clientX, clientY]] of points.entries())
+      document.dispatchEvent(Object.assign(new Event(i ? 'touchmove' : 'touchstart'), { touches: [{ clientX, clientY }] }));
+    return back.mock.calls.length;
+  };
+  expect(swipe([5, 300], [40, 305], [90, 310], [300, 310])).toBe(1);
+  expect(swipe([5, 300], [30, 300]), 'too short').toBe(0);
+  expect(swipe([5, 300], [60, 420]), 'down the page').toBe(0);
+  expect(swipe([120, 300], [300, 300]), 'through some cards').toBe(0);
+});
