@@ -36,7 +36,11 @@ export default defineConfig(
       ],
       'no-restricted-syntax': ['error', { selector: 'ImportExpression[source.value="@ionic/angular"]', message: wholeIonic }],
       'no-duplicate-imports': ['error', { allowSeparateTypeImports: true }],
-      'no-restricted-properties': ['error', { object: 'URL', property: 'parse', message: 'The oldest phones lack it.' }],
+      'no-restricted-properties': [
+        'error',
+        { object: 'URL', property: 'parse', message: 'The oldest phones lack it.' },
+        { property: 'checkVisibility', message: 'The oldest phones lack it.' },
+      ],
     },
   },
   {

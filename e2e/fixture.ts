@@ -157,12 +157,12 @@ export const tap = (page: Page, name: string | RegExp) => button(page, name).cli
 
 /**
  * Takes away what the oldest phones lack (iOS 16.4, Chrome 112), so that whoever uses it hears of it. What the app can do
- * without stays: idle moments, and the browser's list of visited pages.
+ * without stays: idle moments, and the browser's list of visited pages. What Playwright needs itself the linter looks for.
  */
 function beOld(): void {
   const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values())) as object;
   const later: [object, string][] = [
-    [URL, 'canParse'], // The linter looks for URL.parse, which Playwright's own web sockets need.
+    [URL, 'canParse'],
     [URLSearchParams.prototype, 'size'],
     [Promise, 'withResolvers try'],
     [Object, 'groupBy'],
@@ -177,7 +177,7 @@ function beOld(): void {
     [iterator, 'map filter take drop flatMap reduce toArray forEach some every find'],
     [Blob.prototype, 'bytes'],
     [Response.prototype, 'bytes'],
-    [Element.prototype, 'checkVisibility getHTML setHTMLUnsafe'],
+    [Element.prototype, 'getHTML setHTMLUnsafe'],
     [HTMLElement.prototype, 'showPopover hidePopover togglePopover'],
     [Document.prototype, 'startViewTransition caretPositionFromPoint'],
   ];

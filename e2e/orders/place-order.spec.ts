@@ -63,11 +63,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await order.getByRole('tab', { name: 'Items' }).click();
   await expect(order).toContainText('Payment due by');
   expect(dayOf(orders.all().at(-1)!.paymentDueDate)).toBe(dayOf(world.day(40)));
-
-  // The next order with them begins with the goods of the proposal, which stand in no list of products.
-  await page.goto(`/${routingURL.OmsBusinessListPage}`);
-  await page.getByRole('button', { name: 'Kabini Grain Exports' }).first().click();
-  await expect(steps(page).locator('.item')).toContainText('Cumin seed');
 });
 
 test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({ page, signIn }) => {

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { clearly, grouped, minorDigits } from '@app/core/money';
 import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { TypedOverDirective } from './typed-over.directive';
 import { ValueControl } from './value-control';
 
 /**
@@ -16,6 +17,7 @@ import { ValueControl } from './value-control';
   selector: 'app-amount-field',
   imports: [IonIcon, NotTranslatePipe],
   host: { class: 'row grow' },
+  hostDirectives: [TypedOverDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AmountFieldComponent), multi: true }],
   styles: `
     :host {

@@ -65,10 +65,6 @@ const SCREENFUL = 16;
     .list > button {
       min-height: 64px;
     }
-    /* What was found before the user typed on. */
-    .list[inert] {
-      opacity: 0.4;
-    }
     .list > [aria-selected='true'] {
       margin: 0 -16px;
       padding: 10px 16px;

@@ -120,7 +120,9 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
     this.text.set(text);
     this.changed(text);
     this.stop();
-    if (!text.trim()) return void this.found.set([]);
+    // What was found before fits no longer.
+    this.found.set([]);
+    if (!text.trim()) return;
     this.typing = setTimeout(() => {
       this.asked = this.look()(text).subscribe({
         next: found => {

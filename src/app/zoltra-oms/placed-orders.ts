@@ -33,12 +33,9 @@ export const lastOrder = (orders: OrdersService, side: Side, partner?: string): 
       const last = agreed.find(order => isWith(order, partner)) ?? agreed[0];
       const document = side === 'purchase' ? last?.puchase_order : last?.sale_order;
       if (!document) return of(undefined);
+      const way = isWith(last, partner) ? {} : THEIR_END[side];
       return readOrder(orders, side, document.id).pipe(
-        map(({ data }) =>
-          isWith(last, partner)
-            ? data
-            : { ...data, proposalId: undefined, shipping_details: { ...data.shipping_details, ...THEIR_END[side] } },
-        ),
+        map(({ data }) => ({ ...data, shipping_details: { ...data.shipping_details, ...way } })),
       );
     }),
   );

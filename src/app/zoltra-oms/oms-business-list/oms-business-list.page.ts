@@ -96,6 +96,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   /** The lists of this page answer one search together. */
   searchBusinessList(text: string, wait = 1000): void {
     this.search.set(text);
+    for (const list of [this.partners, this.connections, this.others]) list.state.set('first');
     clearTimeout(this.typing);
     this.typing = setTimeout(() => this.load(), wait);
   }

@@ -19,7 +19,6 @@ import { FieldComponent } from '@app/ui/field.component';
 import { FORMS } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
-import { TypedOverDirective } from '@app/ui/typed-over.directive';
 
 /** Written out, a quantity or a rate has at most so many characters. */
 const LONGEST = 8;
@@ -27,17 +26,7 @@ const LONGEST = 8;
 /** How much of a product is ordered, and at which price. Closes with the order's line, or with nothing. */
 @Component({
   selector: 'app-oms-order-create-product-info-dialog',
-  imports: [
-    AmountFieldComponent,
-    DialogComponent,
-    FieldComponent,
-    FORMS,
-    FormsModule,
-    MoneyComponent,
-    PipeModule,
-    SelectComponent,
-    TypedOverDirective,
-  ],
+  imports: [AmountFieldComponent, DialogComponent, FieldComponent, FORMS, FormsModule, MoneyComponent, PipeModule, SelectComponent],
   styles:
     'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
@@ -49,7 +38,7 @@ const LONGEST = 8;
         <app-amount-field [currency]="currency" [unit]="selectedUnit()?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
       <app-field [label]="'quantity' | notTranslate" [isBad]="wrong() === 'quantity'" [error]="tooLong('quantity')">
-        <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" appTypedOver />
+        <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
       <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>

@@ -126,12 +126,9 @@ export function usualTerms({ order_data, order_details, shipping_details }: OmsO
   };
 }
 
-export const goodsOf = ({ itemDocuments, order_data }: OmsOrderDetail): PricedLine[] =>
-  (itemDocuments ?? []).map(line => ({ ...line, currency: order_data.currencyCode }));
-
 /** The form as it was filled in for an order that came to nothing. A day that has passed has to be chosen anew. */
 export function typedBefore(order: OmsOrderDetail): TypedOrder {
-  const { order_data, order_details, shipping_details } = order;
+  const { order_data, itemDocuments, order_details, shipping_details } = order;
   const { terms, way, from, to } = usualTerms(order);
   const ahead = (day?: string | null) => (day && !isOver(day) ? day : null);
   return {
@@ -140,7 +137,7 @@ export function typedBefore(order: OmsOrderDetail): TypedOrder {
       {
         ...terms,
         quality_description: order_details?.quality_description ?? '',
-        product: goodsOf(order),
+        product: (itemDocuments ?? []).map(line => ({ ...line, currency: terms.currency })),
         order_amount: order_data.grandTotal ?? null,
         payment_due_date: ahead(order_data.paymentDueDate),
       },

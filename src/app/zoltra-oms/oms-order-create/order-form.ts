@@ -8,7 +8,7 @@ import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
 import type { BuyerExtras, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { type BegunOrder, goodsOf, isPriced, linesOf, orderTotal, type PricedLine, usualTerms } from './order-body';
+import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine, usualTerms } from './order-body';
 
 const some = <T>(): T[] => [];
 
@@ -88,8 +88,6 @@ export class OrderForm {
     const { terms, way, from, to } = usualTerms(last);
     // Goods that stand there already have prices in the currency of the form.
     fillIn(this.order_details, { ...terms, currency: this.lines.length ? undefined : terms.currency });
-    // What was agreed by a proposal stands in nobody's list of products.
-    if (last.proposalId && !this.lines.length) this.setLines(goodsOf(last));
     fillIn(this.shipping_details, way);
     this.destination_of_country.set(from);
     this.destination_of_arrival.set(to);

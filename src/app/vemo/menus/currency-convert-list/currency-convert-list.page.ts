@@ -19,7 +19,6 @@ import { FlagComponent } from '@app/ui/flag.component';
 import { FormsModule } from '@angular/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
-import { TypedOverDirective } from '@app/ui/typed-over.directive';
 
 /** More rows than any phone shows at once. */
 const SCREENFUL = 16;
@@ -27,16 +26,7 @@ const SCREENFUL = 16;
 /** What an amount of the business's own currency is worth in all others. The ones that matter can be pinned. */
 @Component({
   selector: 'app-currency-convert-list',
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FieldComponent,
-    FlagComponent,
-    FormsModule,
-    MoneyComponent,
-    SearchFieldComponent,
-    TypedOverDirective,
-  ],
+  imports: [AmountFieldComponent, BaseModule, FieldComponent, FlagComponent, FormsModule, MoneyComponent, SearchFieldComponent],
   templateUrl: './currency-convert-list.page.html',
   styleUrl: './currency-convert-list.page.scss',
 })
