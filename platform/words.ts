@@ -12,8 +12,6 @@ export const appLanguages: AppLanguage[] = [
   { code: 'ms', name: 'Bahasa Melayu' },
 ];
 export const LANGUAGES = appLanguages.map(({ code }) => code);
-/** Where English is the key, the texts of the others follow it. */
-export const TRANSLATED = LANGUAGES.slice(1);
 
 /** Each file of the folder with its words, so that a new area is a new file and nothing else. */
 export const wordFiles: Record<string, Words> = Object.fromEntries(
@@ -31,8 +29,6 @@ export const wordIn =
   (language: string) =>
   (key: string): string =>
     texts[key]?.[Math.max(LANGUAGES.indexOf(language), 0)] ?? key;
-/** For what the platform writes in English. */
-export const english = wordIn('en');
 
 /** The hosted list: what the platform's editors have changed since the app was built. It lies over the app's own texts. */
 export const wordsList: Word[] = [

@@ -43,7 +43,7 @@ test('a guest signs up, and has a page to show in a few steps', async ({ page, p
   await page.locator('app-pictures input[type=file]').first().setInputFiles(PICTURE);
   await tap(page, 'Save');
   await expect(own.getByText('Turmeric from Erode.')).toBeVisible();
-  await expect(own.getByRole('button', { name: 'Cover photo' })).toBeVisible();
+  await expect(own.getByRole('heading', { name: 'Shop and office' })).toBeVisible();
 
   await tap(page, 'Add a product');
   const product = page.locator('app-add-product');

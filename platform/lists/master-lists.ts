@@ -44,7 +44,7 @@ export const choices = table<StoredChoice>('choice', 38, () =>
   Object.entries(LISTS).flatMap(([list, names]) => names.map(category_name => ({ list, category_name }))),
 );
 
-/** The entry of a master list by its name: `choiceOf(world, 'incoterm', 'CIF')`. */
+/** The entry of a master list by its name: `choiceOf('incoterm', 'CIF')`. */
 export function choiceOf(list: string, name: string): StoredChoice {
   const found = choices.find(c => c.list === list && c.category_name === name);
   if (!found) throw new Error(`No ${name} in ${list}`);

@@ -1,4 +1,4 @@
-/** What traders call countries whose names say nothing of it. */
+/** What traders type for a country in place of its name. */
 const CALLED: Record<string, string | undefined> = {
   uae: 'AE', dubai: 'AE', यूएई: 'AE', दुबई: 'AE',
   usa: 'US', us: 'US', america: 'US', यूएसए: 'US', अमेरिका: 'US',

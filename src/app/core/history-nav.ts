@@ -160,8 +160,8 @@ export class HistoryNav extends NavController {
   }
 
   /**
-   * Ionic goes by the path alone: a page that still lies below would show once more what it was opened for, such as a repayment that
-   * has failed in place of the one that was just made. A record, by the number in its path, would lead back to where it was first opened from.
+   * Ionic knows pages by their path alone. One that still lies below would show again as it was left: a repayment that has failed in
+   * place of the one that was just made, or a record (its path has a number) whose Back leads to where it was opened first.
    */
   private dropOther(tree: UrlTree): void {
     const [path] = this.routes.serializeUrl(tree).split('?');

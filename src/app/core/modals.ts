@@ -30,7 +30,7 @@ const withOutcome =
 export const MODALS = {
   // The app itself
   NoInternetPage: page(async () => NoInternetPage), // Later there is no network to load it.
-  PhoneCountryPage: page(() => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage)),
+  PhoneCountryPage: picker(() => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage)),
   CurrencyPage: picker(() => import('@app/ui/currency.page').then(m => m.CurrencyPage)),
 
   // Account menu
@@ -74,13 +74,13 @@ export const MODALS = {
   DetailedReviewModelPage: page(() =>
     import('@app/vemo/profile/detailed-review-model/detailed-review-model.page').then(m => m.DetailedReviewModelPage),
   ),
-  DisclaimerModelSheetPage: page(() =>
+  DisclaimerModelSheetPage: sheet(() =>
     import('@app/vemo/profile/disclaimer-model-sheet/disclaimer-model-sheet.page').then(m => m.DisclaimerModelSheetPage),
   ),
-  BusinessInsightsModelPage: page(() =>
+  BusinessInsightsModelPage: sheet(() =>
     import('@app/vemo/profile/business-insights-model/business-insights-model.page').then(m => m.BusinessInsightsModelPage),
   ),
-  SilverBadgePopupPage: page(() =>
+  SilverBadgePopupPage: sheet(() =>
     import('@app/vemo/profile/silver-badge-popup/silver-badge-popup.page').then(m => m.SilverBadgePopupPage),
   ),
 
@@ -142,7 +142,7 @@ export const MODALS = {
   ),
 
   // Network and chat
-  ContactActionSheetPage: page(() =>
+  ContactActionSheetPage: picker(() =>
     import('@app/vemo/network/contact-action-sheet/contact-action-sheet.page').then(m => m.ContactActionSheetPage),
   ),
 

@@ -1,17 +1,13 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { forkJoin, map, type Observable, type Subscription, throwError, timeout } from 'rxjs';
+import { forkJoin, map, type Observable, type Subscription } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
-import { SILENCE } from './patience';
-import { Failure } from './server-message';
 import { whenWaking } from './waking';
 
 interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
-/** Some lists are asked for like something that is sent, and would be waited for without end. */
-const orLost = { first: SILENCE, with: () => throwError(() => new Failure(0)) };
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
 /**
@@ -145,7 +141,7 @@ export class PagedList<T> {
     const asked = this.load({ search: this.search(), skip, limit: this.limit });
     // An answer that holds no list has failed, too.
     const read = map((page: Page<T>) => ({ page, rows: entriesOf(page.data) }));
-    this.run = asked.pipe(timeout(orLost), read).subscribe({
+    this.run = asked.pipe(read).subscribe({
       next: ({ page, rows }) => {
         this.next.set(skip + this.limit);
         this.rows.set(skip ? [...this.rows(), ...rows] : rows);

@@ -140,7 +140,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
 
   async chooseCountry(): Promise<void> {
     const inputs = { chosen: this.countryCode(), first: this.first() };
-    const choice = await this.overlays.modal<PhoneCountry>('PhoneCountryPage', inputs, 'picker');
+    const choice = await this.overlays.modal<PhoneCountry>('PhoneCountryPage', inputs);
     if (!choice) return;
     this.countryCode.set(choice._id);
     this.type(this.text());

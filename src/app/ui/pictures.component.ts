@@ -205,6 +205,6 @@ export class PicturesComponent {
   readonly strip = input(false, { transform: booleanAttribute });
   /** What is wrong, when the page knows it. */
   readonly error = input<string | null>();
-  /** A file was tapped, to be looked at. Without a listener it can't be. */
+  /** What a tap on a file does. Without it there is nothing to tap. */
   readonly opened = input<(upload: Upload) => unknown>();
 }

@@ -30,9 +30,6 @@ import { MoneyComponent } from './money.component';
     :host {
       display: contents;
     }
-    app-head {
-      padding-top: var(--ion-safe-area-top, 0);
-    }
     .sum {
       display: flex;
       font: var(--zg-t-xxl);

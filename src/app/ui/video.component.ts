@@ -1,4 +1,4 @@
-import { Component, type ElementRef, input, type OnChanges, type OnDestroy, output, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, input, type OnDestroy, output, signal, viewChild } from '@angular/core';
 import { webAddress } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -55,7 +55,7 @@ const START = 2500;
     ></video>
   `,
 })
-export class VideoComponent implements OnChanges, OnDestroy {
+export class VideoComponent implements OnDestroy {
   /** Where the film lies: a web address, or nothing plays. */
   readonly src = input<string | null>();
   readonly controls = input(false);
@@ -64,7 +64,7 @@ export class VideoComponent implements OnChanges, OnDestroy {
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
   private start?: ReturnType<typeof setTimeout>;
 
-  readonly address = signal<string | undefined>(undefined);
+  readonly address = computed(() => webAddress(this.src()));
   /** Until it plays. */
   readonly loading = signal(true);
   readonly isBroken = signal(false);
@@ -73,9 +73,6 @@ export class VideoComponent implements OnChanges, OnDestroy {
     return this.video().nativeElement;
   }
 
-  ngOnChanges(): void {
-    this.address.set(webAddress(this.src()));
-  }
   ngOnDestroy(): void {
     this.pause();
   }

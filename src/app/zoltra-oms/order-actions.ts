@@ -155,7 +155,7 @@ export class OrderActions {
     const { corePage } = this.context;
     const canRecord = !corePage && openAmount(record) > 0;
     const inputs = { about, canRecord, ...(corePage && { sourcePage: 'logisticsDetailPage' as const }) };
-    const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
+    const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs);
     if (corePage) this._aws.triggerTraderEvent(TraderEventType.Logistics_force_close, { sourcePage: 'Logistics Orders Detail Page' });
     if (choice === 'close_it_anyway') return this.otpGenerate(request, record);
     return choice && { toPay: record };

@@ -6,6 +6,7 @@ import { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
+import { Sending } from '@app/core/sending';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
@@ -14,7 +15,6 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import { preview, proofOf } from './proof';
@@ -44,7 +44,6 @@ interface Kept {
 export class OutsidePayment<S, R extends Identified & { amount?: number }, K extends keyof S> {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -66,12 +65,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   readonly waiting = new PagePatience();
   /** A payment that was made can't lie ahead. */
   readonly maxDate = new Date();
-  /** It is on its way. */
-  readonly btnDisabled = signal(false);
+  readonly sending = new Sending({
+    waiting: this.waiting,
+    say: failure => (isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure)),
+  });
   /** All of it, proofs and all: nothing that is changed now would go with it. */
   readonly isUnderWay = signal(false);
-  /** Why it wasn't recorded. */
-  readonly failure = signal('');
   /** What was sent last time and has arrived since. */
   readonly before = signal<R | undefined>(undefined);
   /** The form came back as its user left it. */
@@ -180,28 +179,21 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
 
   /** A tap on the button: `record` runs once the form is right, and never twice at a time. */
   async submit(record: () => Promise<void>): Promise<void> {
-    if (this.btnDisabled() || !isRight(this.record_payment_form, this.page)) return;
-    this.btnDisabled.set(true);
-    this.failure.set('');
+    if (this.sending.isBusy() || !isRight(this.record_payment_form, this.page)) return;
     const before = this.before();
-    try {
+    await this.sending.send(async () => {
       await this.looking;
       // Whoever learns only now that the last one has arrived may not mean a second one.
-      if (this.before() !== before) return void this.failure.set(translate('sent-before'));
+      if (this.before() !== before) return this.sending.failure.set(translate('sent-before'));
       // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
       await this.uploadedDocs.settled();
       if (this.waiting.isOver) return;
-      if (this.uploadedDocs.hasFailed) return void this.failure.set(translate('some-files-were-not-uploaded'));
+      if (this.uploadedDocs.hasFailed) return this.sending.failure.set(translate('some-files-were-not-uploaded'));
       if (!isRight(this.record_payment_form, this.page)) return;
       this.isUnderWay.set(true);
       await record();
-    } catch (failure) {
-      this.failure.set(isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure));
-      void this.util.presentToast(this.failure());
-    } finally {
-      this.btnDisabled.set(false);
-      this.isUnderWay.set(false);
-    }
+    });
+    this.isUnderWay.set(false);
   }
   /** True once it is on record. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {

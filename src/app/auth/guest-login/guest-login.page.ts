@@ -59,7 +59,7 @@ export class GuestLoginPage {
   }
 
   async showCountry(): Promise<void> {
-    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    const country = await this.overlays.modal<Country>('CountryListPage');
     if (!country) return;
     this.selectedCountry.set(country);
     this.getTermsAndCond();

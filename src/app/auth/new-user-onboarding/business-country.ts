@@ -90,7 +90,7 @@ export class BusinessCountry {
     storage.setRecord('country_selected', country);
   }
   async showCountry(): Promise<void> {
-    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    const country = await this.overlays.modal<Country>('CountryListPage');
     if (country) this.onSelectionChange(country);
   }
   /** A name that was typed whole counts like one that was tapped. */

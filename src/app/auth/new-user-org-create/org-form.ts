@@ -165,7 +165,7 @@ export abstract class OrgForm extends BusinessForm {
   }
 
   async showCountry(): Promise<void> {
-    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    const country = await this.overlays.modal<Country>('CountryListPage');
     if (!country || country._id === this.country_selected()?._id) return;
     storage.setRecord('country_selected', country);
     this.country_selected.set(country);
@@ -176,14 +176,14 @@ export abstract class OrgForm extends BusinessForm {
     await this.loadForm();
   }
   async showState(): Promise<void> {
-    const state = await this.overlays.modal<State>('StateListPage', { countryId: this.country_selected()?._id }, 'picker');
+    const state = await this.overlays.modal<State>('StateListPage', { countryId: this.country_selected()?._id });
     if (!state) return;
     this.choose('state', state);
     this.control('city')?.reset('');
   }
   async showCity(): Promise<void> {
     const inputs = { countryId: this.country_selected()?._id, stateId: this.idOf('state') };
-    const city = await this.overlays.modal<City>('CityListPage', inputs, 'picker');
+    const city = await this.overlays.modal<City>('CityListPage', inputs);
     if (!city) return;
     const { state, ...chosen } = city;
     if (state && !this.idOf('state')) this.choose('state', state);

@@ -13,8 +13,6 @@ import { RequirementCardComponent } from './requirement-card.component';
   selector: 'app-requirement-search',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
   host: { style: 'display: contents', '[attr.title]': 'null' },
-  // The theme finds only heads that stand in the page itself.
-  styles: 'app-head { padding-top: var(--ion-safe-area-top, 0) }',
   template: `
     <app-head [title]="title()" [home]="home()" />
     <div class="over-list"><app-search-field [text]="list().search()" (textChange)="searched.emit($event)" /></div>

@@ -8,7 +8,7 @@ import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
 
-const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+const opened = vi.spyOn(window, 'open').mockReturnValue({} as Window);
 
 function offers(): { offers: HomeOffers; taken: string[] } {
   TestBed.configureTestingModule({
@@ -45,7 +45,7 @@ it('lets guests follow a banner, also out of the app, but no shortcut', () => {
   const home = offers();
   const slide = { slide_tittle: '', slide_text: '', slide: '', link_type: 'External', slide_url: 'https://example.com/' } as Slide;
   home.offers.frieghtPriceNavigation(slide);
-  expect(opened).toHaveBeenCalledExactlyOnceWith('https://example.com/', '_blank', 'noopener');
+  expect(opened).toHaveBeenCalledExactlyOnceWith('https://example.com/', '_blank');
   home.offers.frieghtPriceNavigation({ ...slide, link_type: 'Scroll', slide_url: 'nowhere' });
   home.offers.commerceNavigation({ tittle: 'post-demand', tittle_url: '/tabs/requirements', link_type: 'Internal', name: '' });
   expect(home.taken).toEqual(['forward /login']);

@@ -197,10 +197,11 @@ export class PendingTasksPage implements OnInit {
   }
   selectAll(): void {
     const isMarked = !this.isSelectAll;
-    for (const task of this.orderLists.rows()) task.isMarked = isMarked;
+    this.orderLists.rows.update(rows => rows.map(task => ({ ...task, isMarked })));
   }
-  changeCheckBox(task: Task): void {
-    task.isMarked = !task.isMarked;
+  changeCheckBox(changed: Task): void {
+    const isMarked = !changed.isMarked;
+    this.orderLists.rows.update(rows => rows.map(task => (task === changed ? { ...task, isMarked } : task)));
   }
 
   async acceptSelected(actionType: OrderAnswer['actionType']): Promise<void> {

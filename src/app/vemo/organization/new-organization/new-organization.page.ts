@@ -146,7 +146,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.loadTerms(country);
   }
   async showCountry(): Promise<void> {
-    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    const country = await this.overlays.modal<Country>('CountryListPage');
     if (!country) return;
     this.setCountry(country);
     this.isIndiaSelected.set(country.country_code === 'IN');

@@ -319,14 +319,14 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   // Small views over the page
 
   disclaimerSheet(): void {
-    void this.overlays.modal('DisclaimerModelSheetPage', {}, 'sheet');
+    void this.overlays.modal('DisclaimerModelSheetPage');
   }
   businessInsights(insights: Fact[]): void {
-    void this.overlays.modal('BusinessInsightsModelPage', { insights }, 'sheet');
+    void this.overlays.modal('BusinessInsightsModelPage', { insights });
   }
   silverBadgePopup(name: string): void {
     this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
-    void this.overlays.modal('SilverBadgePopupPage', {}, 'sheet');
+    void this.overlays.modal('SilverBadgePopupPage');
   }
   pgBadgePopup(name: string): void {
     this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
