@@ -120,7 +120,7 @@ export class Uploads {
     input.value = '';
     if (!files.length) return;
     const { sendOne } = this;
-    if (sendOne === 'later') return void smallerPicture(files[0]).then(file => this.keep([file]));
+    if (sendOne === 'later') return this.keep(files.slice(0, 1));
     if (sendOne) return this.start(files.slice(0, 1), ([file]) => sendOne(formOf('file', [file])).pipe(map(sent => [sent])));
     if (files.length > MOST) return void this.util.presentToast(translate('You can upload upto 5 images at a time'));
     this.start(files, some => this.web.multipleFileUpload(formOf('files', some)));
