@@ -140,7 +140,7 @@ export class Dev {
       headers: { authorization: `Bearer ${newToken(user)}` },
       payload: body,
     });
-    const said = answer.json<T & { message?: string }>();
+    const said = JSON.parse(answer.payload || '{}') as T & { message?: string };
     if (answer.statusCode >= 400) throw new Error(`${answer.statusCode} ${said.message}`);
     return said;
   }

@@ -141,7 +141,10 @@ function answerOnce(call: Call, handler: Handler): unknown {
 
 function send(reply: FastifyReply, answer: unknown): unknown {
   if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
-  return reply.type('application/json').send(JSON.stringify(answer ?? {}));
+  const text = JSON.stringify(answer ?? {});
+  // A deed of which there is nothing to say.
+  if (text === '{}' && reply.request.method !== 'GET') return reply.code(204).send();
+  return reply.type('application/json').send(text);
 }
 
 async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean): Promise<Call> {

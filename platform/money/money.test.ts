@@ -850,7 +850,7 @@ it.each([
 it('nobody reads that an order has changed because their consent to it was sent again', async () => {
   await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
   const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-  expect([await send(), await send()]).toEqual(['{}', '{}']);
+  expect([await send(), await send()]).toEqual(['', '']);
   expect(orders.need('5005').state).toBe('confirmed');
 });
 

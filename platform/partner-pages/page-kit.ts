@@ -71,7 +71,7 @@ export function pageKit(t: Speak) {
   const read = async (answer?: Response) => {
     const said = await answer?.json().catch(() => undefined);
     say(answer?.ok ? '' : t(said?.message ?? 'The connection dropped. Please try again.'));
-    return answer?.ok ? said : undefined;
+    return answer?.ok ? (said ?? {}) : undefined;
   };
   const ask = async (path: string, body?: object) => read(await call(path, body));
   /** Asks for what a page can't begin without: its place shows grey lines until then, for half a minute at most. */

@@ -52,6 +52,9 @@ interface RunOptions {
   base?: string;
 }
 
+/** A service that has nothing to say of a deed has done it. */
+const told = <T>(answer: T): T => tidied(answer ?? ({} as T));
+
 /** What the clients of all areas share: whom a call speaks for, and how its request is written. */
 export abstract class BackEnd {
   protected readonly http = inject(HttpClient);
@@ -97,13 +100,13 @@ export abstract class BackEnd {
     return request as Observable<T>;
   }
   protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
-    return this.http.post<T>(base + at, body, { headers }).pipe(map(tidied));
+    return this.http.post<T>(base + at, body, { headers }).pipe(map(told));
   }
   protected patch<T>(base: string, at: string, body: unknown = {}): Observable<T> {
-    return this.http.patch<T>(base + at, body).pipe(map(tidied));
+    return this.http.patch<T>(base + at, body).pipe(map(told));
   }
   protected delete<T>(base: string, at: string, filter: Query = {}): Observable<T> {
-    return this.http.delete<T>(base + at + query(filter));
+    return this.http.delete<T>(base + at + query(filter)).pipe(map(told));
   }
 
   /** Has the workflow engine run one of its services. What the service is told usually lies under `input`. */
