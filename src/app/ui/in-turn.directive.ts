@@ -11,23 +11,14 @@ import {
   signal,
 } from '@angular/core';
 
-/** How long what may or may not come holds up what stands below it, in milliseconds. */
-const PATIENCE = 2500;
-
 /** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
 @Injectable()
-export class Turns implements OnDestroy {
+export class Turns {
   private readonly parts = signal<readonly InTurnDirective[]>([]);
-  private timer?: ReturnType<typeof setTimeout>;
-  readonly isLate = signal(false);
 
-  ngOnDestroy(): void {
-    clearTimeout(this.timer);
-  }
   /** The user has come to the page: what has come since they left takes its place. */
   begin(): void {
     for (const part of this.parts()) part.settle();
-    this.timer ??= setTimeout(() => this.isLate.set(true), PATIENCE);
   }
   /** The user has asked for what is new, or dealt with something: places may be given anew. */
   renew(): void {
@@ -64,15 +55,13 @@ export class InTurnDirective implements OnInit, OnDestroy {
   readonly appInTurn = input.required<boolean | undefined>();
   /** Takes its room at once, so it always comes. */
   readonly isRoomy = input(false, { transform: booleanAttribute });
-  /** Far down, where nobody waits for what stands below it: it comes however long it takes. */
-  readonly isPatient = input(false, { transform: booleanAttribute });
 
   private readonly turns = inject(Turns);
   /** Whether it has a place in this visit. */
   private readonly settled = signal<boolean | undefined>(undefined);
   private readonly place = computed(() => {
     if (this.isRoomy()) return this.settled() || this.appInTurn() || undefined;
-    return this.settled() ?? this.appInTurn() ?? (this.turns.isLate() && !this.isPatient() ? false : undefined);
+    return this.settled() ?? this.appInTurn();
   });
   private readonly hadTurn = signal(false);
   readonly isShown = computed(() => this.hadTurn() && (this.isRoomy() || !!this.place()));

@@ -62,8 +62,8 @@ const NOTHING = { tasks: false, contracts: false, papers: false, news: false, ch
 interface Outlook {
   /** What there is to do, in words. The page puts the first into its one dark block. */
   steps: NextStep[];
-  /** All that could be due is known, or took too long. */
-  isWhole: boolean;
+  /** All that could be due was asked for. */
+  isKnown: boolean;
   greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
 }
 
@@ -318,7 +318,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
     const steps = due.filter((step, i) => step !== 'news' || !i);
     const isQuiet = isComplete && !steps.length;
     const isWhole = isComplete && (!isQuiet || this.quiet.isKnown || isLate);
-    const isSure = !desk.isUnsure && !this.quiet.isUnsure() && Object.values(known).every(Boolean);
+    const isKnown = Object.values(known).every(Boolean);
+    const isSure = isKnown && !desk.isUnsure && !this.quiet.isUnsure();
     const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
     // A trade that has time still comes before what is only good for the business itself.
     const begun = steps[0] === 'check' ? this.quiet.turnsOf('later').slice(0, 1) : [];
@@ -327,7 +328,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
     const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
     return {
       steps: isQuiet && isWhole ? [quiet()] : once,
-      isWhole,
+      isKnown,
       greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome',
     };
   }
