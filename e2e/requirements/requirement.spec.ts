@@ -42,5 +42,5 @@ test('the board knows what was done on the page of a requirement', async ({ page
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(detail(page).getByText('Closed', { exact: true })).toBeVisible();
   await page.goBack();
-  await expect(card.getByText('Closed')).toBeVisible();
+  await expect(card).toHaveCount(0);
 });

@@ -108,7 +108,9 @@ export class HistoryNav extends NavController {
   override async navigateForward(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
     const { turning } = this;
     if (turning && (await turning)) return false;
-    this.dropOther(this.treeOf(url, options));
+    const tree = this.treeOf(url, options);
+    if (this.routes.serializeUrl(tree) === this.routes.url) return this.showAgain();
+    this.dropOther(tree);
     const isHome = this.routes.url.split('?')[0] === `/${routingURL.HomePage}`;
     return super.navigateForward(url, isHome ? { ...options, replaceUrl: false } : options);
   }
@@ -157,6 +159,14 @@ export class HistoryNav extends NavController {
     const tree = Array.isArray(url) ? this.routes.createUrlTree(url) : url instanceof UrlTree ? url : this.routes.parseUrl(url);
     if (queryParams) tree.queryParams = queryParams;
     return tree;
+  }
+
+  /** Whoever is led to the page that shows already, as from a form over it, finds what is new there. */
+  private showAgain(): boolean {
+    const [first] = this.outlets;
+    const page = (first?.['stackCtrl'] as Stack | undefined)?.getActiveView()?.element;
+    for (const phase of ['WillLeave', 'DidLeave', 'WillEnter', 'DidEnter']) page?.dispatchEvent(new Event(`ionView${phase}`));
+    return true;
   }
 
   /**

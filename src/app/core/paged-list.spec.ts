@@ -29,14 +29,15 @@ describe('renewing a list', () => {
     answer('c', 'd');
 
     list.renew();
-    expect(asked.map(({ skip }) => skip)).toEqual([0, 2]);
     answer('a', 'b');
+    expect(asked.map(({ skip }) => skip)).toEqual([2]);
     expect(list.rows()).toEqual(['a', 'b', 'c', 'd']);
     answer('C', 'd');
     expect(list.rows()).toEqual(['a', 'b', 'C', 'd']);
 
     list.renew();
-    asked.splice(0).at(-1)!.answer.error('offline');
+    answer('a', 'b');
+    asked.shift()!.answer.error('offline');
     expect([list.rows().length, list.state()]).toEqual([4, 'ready']);
     list.more();
     expect(asked[0].skip).toBe(4);
@@ -53,7 +54,7 @@ describe('renewing a list', () => {
   });
 });
 
-describe('when the phone wakes, a list', () => {
+describe('when it shows again, a list', () => {
   const resumed = new Subject<void>();
   const asked = vi.fn(({ search }: { search: string }) => of({ data: search ? [search] : ['a', 'b'], count: 2 }));
   @Component({ template: '' })
@@ -101,14 +102,31 @@ describe('when the phone wakes, a list', () => {
     expect(list.rows()).toEqual(['pepper']);
   });
 
-  it('waits until its page shows', () => {
-    const { list, page } = open();
+  it('reads them again after another page, also one over the frame of its tab, and once', () => {
+    const { list, page: tab } = open();
+    const frame = document.body.appendChild(document.createElement('div'));
+    frame.append(tab);
+    const tell = (page: HTMLElement, phase: string) => page.dispatchEvent(new Event(`ionView${phase}`));
+    tell(frame, 'WillEnter');
     list.restart();
-    page.classList.add('ion-page-hidden');
-    for (let i = 0; i < 2; i++) resumed.next();
+    asked.mockClear();
+
+    for (const page of [tab, frame]) {
+      tell(page, 'WillLeave');
+      for (const shown of [frame, tab]) tell(shown, 'WillEnter');
+      expect(asked).toHaveBeenCalledOnce();
+      asked.mockClear();
+    }
+    // Another tab shows.
+    tell(frame, 'WillLeave');
+    tab.classList.add('ion-page-hidden');
+    tell(frame, 'WillEnter');
+    resumed.next();
+    expect(asked).not.toHaveBeenCalled();
+    tab.classList.remove('ion-page-hidden');
+    tell(tab, 'WillEnter');
     expect(asked).toHaveBeenCalledOnce();
-    page.dispatchEvent(new Event('ionViewWillEnter'));
-    expect(asked).toHaveBeenCalledTimes(2);
+    frame.remove();
   });
 });
 

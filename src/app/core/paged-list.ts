@@ -1,9 +1,9 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { forkJoin, map, type Observable, type Subscription } from 'rxjs';
+import { concatMap, from, map, type Observable, type Subscription, toArray } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
-import { whenWaking } from './waking';
+import { whenShownAgain } from './shown-again';
 
 interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
@@ -12,8 +12,8 @@ const complete = (event?: Scroll) => void (event?.target as { complete?(): Promi
 
 /**
  * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
- * still has under way, so no row comes twice and none from an older search. It reads its rows again when the phone wakes, and
- * ends with its page, which makes it in a field:
+ * still has under way, so no row comes twice and none from an older search. It reads its rows again when its page shows again, and
+ * ends with it. The page makes it in a field:
  *
  *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
  *   ngOnInit() { this.list.restart(); }
@@ -42,7 +42,7 @@ export class PagedList<T> {
     private readonly wait = 1000,
   ) {
     inject(DestroyRef).onDestroy(() => this.stop());
-    whenWaking(() => this.wake());
+    whenShownAgain(() => this.lookAgain());
   }
 
   get isEmpty(): boolean {
@@ -72,7 +72,12 @@ export class PagedList<T> {
     const rows = this.rows();
     // A list that comes whole is one page without an end.
     const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next() / limit) }, (_, page) => page * limit);
-    this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
+    // In turn: where a page begins may hang on the one before it.
+    const pages = from(starts).pipe(
+      concatMap(skip => this.load({ search, skip, limit })),
+      toArray(),
+    );
+    this.run = pages.subscribe({
       next: pages => {
         this.rows.set(pages.flatMap(page => entriesOf(page.data)));
         this.next.set(starts.length * limit);
@@ -86,8 +91,8 @@ export class PagedList<T> {
     });
   }
 
-  /** The phone wakes: what was asked for before it slept may never come. */
-  protected wake(): void {
+  /** What was asked for before the phone slept may never come. */
+  protected lookAgain(): void {
     if (!this.run) return;
     if (this.state() === 'first') this.restart();
     else if (this.rows().length) this.renew();

@@ -26,7 +26,7 @@ export class WholeList<T> extends PagedList<T> {
   }
 
   /** Most of them are choices in a form, which would be preset once more. */
-  protected override wake(): void {
+  protected override lookAgain(): void {
     return;
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -43,7 +43,7 @@ const PAGE = 'Who Viewed Profile Page';
   templateUrl: './who-view-profile.page.html',
   styleUrl: './who-view-profile.page.scss',
 })
-export class WhoViewProfilePage {
+export class WhoViewProfilePage implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -60,8 +60,10 @@ export class WhoViewProfilePage {
   /** What is being changed: businesses to connect with, and connections. */
   readonly changing = signal<readonly string[]>([]);
 
+  ngOnInit(): void {
+    this.viewProfile.restart();
+  }
   ionViewWillEnter(): void {
-    this.viewProfile.renew();
     const profile = storage.record('sn-org-profile');
     if (!profile) return;
     this.web.getProfileDetail(profile._id).subscribe({

@@ -55,7 +55,7 @@ export class BusinessActions {
   readonly changing: Ids = signal([]);
   /** Those connections among them that are being declined, withdrawn or ended. */
   readonly ending: Ids = signal([]);
-  /** The requests that were accepted here. */
+  /** The requests that were accepted here, or the businesses that had sent them. */
   readonly accepted: Ids = signal([]);
   /** The ids of the businesses whose chat is on its way. */
   readonly talking: Ids = signal([]);
@@ -78,6 +78,7 @@ export class BusinessActions {
     });
     remove(this.changing, _id);
     if (status) business.connect_status = status;
+    if (status === 'Connected') add(this.accepted, _id);
     return !!status;
   }
 
@@ -103,6 +104,9 @@ export class BusinessActions {
     add(this.talking, _id);
     await this.gate.chat(_id, () => this._aws.triggerTraderEvent('Business_profile_chat', { sourcePage: this.host.page }));
     remove(this.talking, _id);
+  }
+  isAccepted({ _id, organization_profile_data }: ConnectionRecord): boolean {
+    return [_id, organization_profile_data.organization_id._id].some(id => this.accepted().includes(id));
   }
   /** Whether the one button that a card has for this business has been tapped. */
   isBusyWith({ organization_id: { _id } }: BusinessDirectoryRow): boolean {

@@ -12,7 +12,7 @@ import type { BusinessActions } from './business-actions';
     @let id = request()._id;
     @let isChanging = actions().changing().includes(id);
     @let isEnding = actions().ending().includes(id);
-    @if (actions().accepted().includes(id)) {
+    @if (actions().isAccepted(request())) {
       @let business = request().organization_profile_data;
       <button class="btn soft slim" type="button" [appBusy]="actions().isBusyWith(business)" (click)="actions().chat(business)">
         {{ 'chat' | notTranslate }}

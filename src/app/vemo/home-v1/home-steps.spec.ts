@@ -41,6 +41,6 @@ it('looks once only whether lenders insist on a bank statement, and with every r
   expect(done('back', exporter)).toEqual([
     ...['missed.again', 'card.retry', 'desk.getPendingTasks', 'sellerLoans.list.renew'],
     ...['desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
-    ...['quiet.load', 'demands.requirementList.renew', 'refreshRecords'],
+    ...['quiet.load', 'refreshRecords'],
   ]);
 });

@@ -66,8 +66,6 @@ export const HOME_STEPS = {
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.quiet.load()),
-    // They may have answered one of them.
-    when(signedIn, home => home.demands()?.requirementList.renew()),
     when(signedIn, home => home.refreshRecords(A_MOMENT)),
   ],
   /** When they pull the home down. */

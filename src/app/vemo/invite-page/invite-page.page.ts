@@ -53,9 +53,6 @@ export class InvitePagePage implements OnInit {
   ngOnInit(): void {
     this.doRefresh();
   }
-  ionViewWillEnter(): void {
-    void this.actions.lookAgain();
-  }
   doRefresh(): void {
     this.businessList.restart();
     this.requirementList.restart();

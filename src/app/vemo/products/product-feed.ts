@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
-import { preferredFirst } from '@app/core/preferred-first';
+import { countSoFar, preferredFirst } from '@app/core/preferred-first';
 import { storage } from '@app/core/storage';
 import type { Paging } from '@app/records/lists';
 import type { ItemRecord, ProductFeedQuery } from '@app/records/market';
@@ -11,17 +11,9 @@ type Load = (part: Paging, apply_preference: boolean) => Observable<{ datas: Ite
 /** The products of all businesses: first what suits the user's own, then everything else. */
 export class ProductFeed extends PagedList<ItemRecord> {
   constructor(load: Load, limit: number, isPreferenceWanted?: () => boolean) {
-    // Nobody says how many there are; a page that isn't full is the last.
     const paged = (part: Paging, apply_preference: boolean) =>
-      load(part, apply_preference).pipe(
-        map(({ datas }) => ({ data: datas, count: part.skip + part.limit + (datas.length < part.limit ? 0 : 1) })),
-      );
+      load(part, apply_preference).pipe(map(({ datas }) => ({ data: datas, count: countSoFar(part, datas) })));
     super(preferredFirst(paged, isPreferenceWanted), limit);
-  }
-
-  /** Each page hangs on the one before it, so only a restart reads them again. */
-  override renew(): void {
-    if (!this.rows().length) this.restart();
   }
 }
 

@@ -114,15 +114,6 @@ describe('what can be done with a requirement', () => {
     expect(events.triggerTraderEvent).toHaveBeenLastCalledWith('Tap_on_CTA_send_proposal', { sourcePage: PAGE });
   });
 
-  it('tells on the card what was done on the page behind any of its buttons', async () => {
-    const requirement = wanted({ sended_proposal: true });
-    rows.set([requirement]);
-    await actions.answer(requirement);
-    requirements.getRequirementDetail.mockReturnValue(of({ data: wanted({ doc_status: 'Active', sended_proposal: false }) }));
-    await actions.lookAgain();
-    expect(rows()[0].sended_proposal).toBe(false);
-  });
-
   it('leads to the page of the business that asks', () => {
     actions.profileDetail(wanted());
     expect(ways[0]).toContain('/p2');

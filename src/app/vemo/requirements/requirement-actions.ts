@@ -80,9 +80,6 @@ export class RequirementActions {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  /** The requirement that another page was opened for. */
-  private opened?: string;
-
   constructor(readonly host: RequirementHost) {}
 
   /** `from` makes it a page of its own where it's open already, further back. */
@@ -90,19 +87,17 @@ export class RequirementActions {
     if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.host.page });
     this.go('RequirementDetailPage', requirement, ...from);
   }
-  /** For the page that shows again: its card tells what was done on the page that it led to, and nothing moves. */
-  async lookAgain(): Promise<void> {
-    const { opened } = this;
-    this.opened = undefined;
-    if (!opened || !this.auth.hasToken()) return;
+  /** Its card tells what has become of it. */
+  private async lookAgain(id: string): Promise<void> {
+    if (!this.auth.hasToken()) return;
     try {
-      const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened));
+      const { data } = await firstValueFrom(this.requirements.getRequirementDetail(id));
       const { doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order } = data;
       const status = isActive(data) ? data.status : 'Closed';
-      this.change(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
+      this.change(id, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
     } catch (failure) {
       // Only a requirement that is gone is known to have changed.
-      if (isMissing(failure)) this.change(opened, { status: 'Closed' });
+      if (isMissing(failure)) this.change(id, { status: 'Closed' });
     }
   }
   private change(id: string, how: Partial<RequirementRecord>): void {
@@ -190,8 +185,7 @@ export class RequirementActions {
     const closed = await this.overlays.modal<typeof answered>(form, { id: _id, createdBefore: created_at, sentLate });
     if (closed?.sended_proposal || closed?.sended_inquiry) return this.mark(_id, answered);
     // It may have arrived although its answer was lost, or the requirement is closed by now.
-    this.opened = _id;
-    await this.lookAgain();
+    await this.lookAgain(_id);
   }
   /** The card shows it at once, and the next answer meets an allowance that counts this one. */
   private mark(id: string, answered: Partial<RequirementRecord>): void {
@@ -344,7 +338,6 @@ export class RequirementActions {
   }
 
   private go(page: RouteKey, { _id }: RequirementRecord, ...from: object[]): void {
-    this.opened = _id;
     void this.nav.navigateForward([`/${routingURL[page]}`, _id, ...from]);
   }
 }

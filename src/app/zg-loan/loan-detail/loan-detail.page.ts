@@ -10,7 +10,7 @@ import { PagePatience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
+import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { Point } from '@app/records/hosted';
@@ -116,15 +116,12 @@ export class LoanDetailPage implements OnInit {
   });
 
   constructor() {
-    whenWaking(() => this.ionViewWillEnter());
+    whenShownAgain(() => this.file() && void this.getLoanDetails());
   }
   ngOnInit(): void {
     if (!this.isPrimary) return;
     void this.getLoanDetails();
     void this.getTerms();
-  }
-  ionViewWillEnter(): void {
-    if (this.file()) void this.getLoanDetails();
   }
   ionViewWillLeave(): void {
     this.asking.stop();

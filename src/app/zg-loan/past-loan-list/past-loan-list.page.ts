@@ -92,9 +92,6 @@ export class PastLoanListPage implements OnInit {
   ngOnInit(): void {
     this.pastLoanList.restart();
   }
-  ionViewWillEnter(): void {
-    if (this.pastLoanList.rows().length) this.pastLoanList.renew();
-  }
 
   getChatCount(roomId: string): number {
     this.news();

@@ -145,7 +145,7 @@ export class ZgLoanDashboardPage implements OnInit {
     this.isLeft = false;
     // A loan was asked for, repaid or agreed to meanwhile.
     if (!this.isReady()) return;
-    for (const list of this.lists) list.renew();
+    this.updatedTransactions.renew();
     void this.yourMoney();
   }
 

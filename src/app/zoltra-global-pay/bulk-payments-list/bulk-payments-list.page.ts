@@ -61,9 +61,6 @@ export class BulkPaymentsListPage implements OnInit {
   ngOnInit(): void {
     this.requests.restart();
   }
-  ionViewWillEnter(): void {
-    if (this.requests.rows().length) this.requests.renew();
-  }
 
   /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
   readonly selectedLists = computed(() => this.ticked().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));

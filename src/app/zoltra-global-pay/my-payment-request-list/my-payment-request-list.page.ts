@@ -2,7 +2,7 @@ import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
+import { whenShownAgain } from '@app/core/shown-again';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -65,15 +65,14 @@ export class MyPaymentRequestListPage implements OnInit {
   private readonly loading = new Latest();
 
   constructor() {
-    whenWaking(() => this.ionViewWillEnter());
+    // What was paid from here is gone.
+    whenShownAgain(() => this.getPendingPayments());
   }
   ngOnInit(): void {
     this.getPendingPayments();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
-    // What was paid from here is gone.
-    if (this.paymentLists()) this.getPendingPayments();
   }
 
   getPendingPayments(): void {

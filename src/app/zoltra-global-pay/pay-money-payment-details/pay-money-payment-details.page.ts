@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, signal } from '@angular/core';
+import { Component, inject, type OnDestroy, signal, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
 import { sumText } from '@app/core/money';
@@ -7,7 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
+import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -75,7 +75,7 @@ const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING
     }
   `,
 })
-export class PayMoneyPaymentDetailsPage implements OnDestroy {
+export class PayMoneyPaymentDetailsPage implements OnDestroy, OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
@@ -97,9 +97,9 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   readonly paying = new Sending({ say: moneyMessage });
 
   constructor() {
-    whenWaking(() => this.load());
+    whenShownAgain(() => this.load());
   }
-  ionViewWillEnter(): void {
+  ngOnInit(): void {
     this.load();
   }
   ionViewWillLeave(): void {

@@ -4,7 +4,7 @@ import { map, type Observable, Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { orElse, PagePatience } from '@app/core/patience';
-import { whenWaking } from '@app/core/waking';
+import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -88,9 +88,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   readonly isKYCBannerDisabled = signal(false);
 
   constructor() {
-    whenWaking(() => this.load());
+    whenShownAgain(() => this.load());
   }
   ngOnInit(): void {
+    this.load();
     this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));
   }
   ngOnDestroy(): void {
@@ -99,7 +100,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');
-    this.load();
   }
 
   ionViewWillLeave(): void {

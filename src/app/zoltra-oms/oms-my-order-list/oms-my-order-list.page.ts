@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild, OnInit } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -28,7 +28,7 @@ const PAGE = 'OMS My Order List';
   templateUrl: './oms-my-order-list.page.html',
   styleUrl: './oms-my-order-list.page.scss',
 })
-export class OmsMyOrderListPage {
+export class OmsMyOrderListPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -68,10 +68,11 @@ export class OmsMyOrderListPage {
       )
       .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
   }
+  ngOnInit(): void {
+    this.list.restart();
+  }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
-    this.list.renew();
-    this.transport()?.list.renew();
   }
 
   get onlySide(): Side | undefined {

@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
-import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, switchMap, take, tap, timer } from 'rxjs';
-import { Latest } from '@app/core/latest';
+import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, take, tap, timer } from 'rxjs';
 import { stillThere } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
+import { countSoFar, preferredFirst } from '@app/core/preferred-first';
 import { storage } from '@app/core/storage';
 import type { Page, Paging } from '@app/records/lists';
 import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
@@ -21,13 +21,6 @@ import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.comp
 const PAGE = 'Business List Page';
 const PATIENCE = 3000;
 
-/** Each page hangs on the one before it, so only a restart reads them again. */
-class BusinessFeed extends PagedList<BusinessDirectoryRow> {
-  override renew(): void {
-    if (!this.rows().length) this.restart();
-  }
-}
-
 /** The businesses of the platform: first those that suit the user's own, then all others. */
 @Component({
   selector: 'app-business-list',
@@ -42,14 +35,11 @@ class BusinessFeed extends PagedList<BusinessDirectoryRow> {
 export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit {
   private readonly web = inject(WebService);
 
-  readonly list = new BusinessFeed(part => this.getBusinessList(part), 30);
-  /** Whether the platform still sends what suits the business; where in the list everything else begins. */
-  apply_preference = true;
-  private others = 0;
-  private readonly suiting = new Set<string>();
-  /** What the rows that show were asked for with. */
-  private asked: BusinessDirectoryQuery[] = [];
-  private readonly renewing = new Latest();
+  private readonly feed = preferredFirst<BusinessDirectoryRow>(
+    (part, apply_preference) => this.ask(part, apply_preference),
+    () => !this.filter.isSet,
+  );
+  readonly list = new PagedList<BusinessDirectoryRow>(part => this.getBusinessList(part), 30);
 
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
   readonly connectionReceivedList = signal<ConnectionRecord[]>([]);
@@ -70,7 +60,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.util.getBucketDetails();
-    this.renewConnections();
+    this.connectionListReceived();
   }
   override segmentChanged(look: Look): void {
     this.list.limit = 50;
@@ -81,35 +71,20 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     super.doRefresh();
   }
 
-  private getBusinessList({ skip, limit }: Paging): Observable<Page<BusinessDirectoryRow>> {
-    if (!skip) {
-      this.apply_preference = !this.filter.isSet;
-      this.others = 0;
-      this.suiting.clear();
-      this.asked = [];
-    }
-    const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data: stillThere(data), count: skip + limit + (isLast ? 0 : 1) });
-    const unseen = (rows: BusinessDirectoryRow[]) => rows.filter(({ _id }) => !this.suiting.has(_id));
+  private getBusinessList(part: Paging): Observable<Page<BusinessDirectoryRow>> {
+    const rows = this.feed(part);
+    if (this.list.rows().length) return rows;
     // They stand above the list, which therefore waits for them, but not for long.
-    const aboveKnown = skip ? of(true) : race(this.requestsKnown, timer(PATIENCE));
-    return forkJoin([this.ask(skip - this.others, limit), aboveKnown.pipe(take(1))]).pipe(
-      switchMap(([rows]) => {
-        if (!skip) this.connectionReceivedList.set(this.received);
-        const isLast = rows.length < limit;
-        if (!this.apply_preference) return of(page(unseen(rows), isLast));
-        for (const { _id } of rows) this.suiting.add(_id);
-        if (!isLast) return of(page(rows, false));
-        // What suits has ended; all others follow from their own beginning.
-        this.apply_preference = false;
-        this.others = skip;
-        return this.ask(0, limit).pipe(map(rest => page([...rows, ...unseen(rest)], rest.length < limit)));
-      }),
+    const aboveKnown = race(this.requestsKnown, timer(PATIENCE)).pipe(take(1));
+    return forkJoin([rows, aboveKnown]).pipe(
+      tap(() => this.connectionReceivedList.set(this.received)),
+      map(([page]) => page),
     );
   }
-  private ask(skip: number, limit: number): Observable<BusinessDirectoryRow[]> {
+  private ask(part: Paging, apply_preference: boolean): Observable<Page<BusinessDirectoryRow>> {
     const { selected_category, selected_sub_category, selected_Country, selected_Trader, isSet } = this.filter;
     const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
-    const query = {
+    const query: BusinessDirectoryQuery = {
       do_filter: isSet,
       guest_country: storage.text('userMode') === 'Guest' ? (storage.record('guestConfiguration')?.country._id ?? null) : null,
       category_ids: ids(selected_category()),
@@ -117,36 +92,16 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       countries: ids(selected_Country()),
       business_type: [],
       trader_type: selected_Trader().map(choice => choice.category_name),
-      skip,
-      limit,
-      apply_preference: this.apply_preference,
+      ...part,
+      apply_preference,
       importOrExport: storage.record('sn-org-profile')?.trader_type,
       bucket: this.bucket,
     };
-    return this.web.getRelatedBusiness(query).pipe(
-      tap(() => this.asked.push(query)),
-      map(({ datas }) => datas),
-    );
+    return this.web.getRelatedBusiness(query).pipe(map(({ datas }) => ({ data: stillThere(datas), count: countSoFar(part, datas) })));
   }
 
   // The user's own network
 
-  /** A request can have been withdrawn, accepted or sent on other pages. Each row keeps its place. */
-  private renewConnections(): void {
-    const rows = this.list.rows();
-    if (!rows.length || !storage.has('accessToken')) return;
-    this.connectionListReceived();
-    const before = new Map(rows.map(row => [row._id, row.connect_status]));
-    this.renewing.run = forkJoin(this.asked.map(query => this.web.getRelatedBusiness(query))).subscribe({
-      next: answers => {
-        const now = new Map(answers.flatMap(({ datas }) => datas).map(row => [row._id, row.connect_status]));
-        // What the user has done here meanwhile is newer than the answer.
-        for (const row of rows) if (now.has(row._id) && row.connect_status === before.get(row._id)) row.connect_status = now.get(row._id);
-        this.list.rows.update(all => [...all]);
-      },
-      error: () => undefined,
-    });
-  }
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
     const known = new ReplaySubject<true>(1);
@@ -156,11 +111,15 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       next: ({ data }) => {
         this.received = data;
         // Who was accepted here stays, with a way to write.
-        const stays = ({ _id }: ConnectionRecord) => this.actions.accepted().includes(_id) || data.some(request => request._id === _id);
+        const stays = (shown: ConnectionRecord) => this.actions.isAccepted(shown) || data.some(({ _id }) => _id === shown._id);
         this.connectionReceivedList.set(this.list.rows().length ? this.connectionReceivedList().filter(stays) : data);
       },
       error: () => undefined,
     });
+  }
+  private renewConnections(): void {
+    this.connectionListReceived();
+    this.list.renew();
   }
   async connectionAccept(request: ConnectionRecord): Promise<void> {
     await this.actions.accept(request);

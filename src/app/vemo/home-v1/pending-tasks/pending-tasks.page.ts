@@ -50,9 +50,6 @@ export class PendingTasksPage implements OnInit {
   readonly search = signal('');
   readonly typed = new Subject<string>();
 
-  /** The orders that were marked when the list was read again, and stay so. */
-  private marked: readonly unknown[] = [];
-
   /** There is more than one order that could be answered with others. A search doesn't change that. */
   readonly hasSeveral = linkedSignal<boolean | undefined, boolean>({
     source: () => (this.orderLists.state() === 'ready' && this.isWhole ? this.findSeveral() : undefined),
@@ -76,7 +73,6 @@ export class PendingTasksPage implements OnInit {
   }
   /** What was answered on the page of its order waits no longer. */
   ionViewWillEnter(): void {
-    if (this.orderLists.state() === 'ready') this.renewOrders();
     for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) if (list?.state() === 'ready') list.renew();
   }
   private get lists() {
@@ -101,7 +97,8 @@ export class PendingTasksPage implements OnInit {
   }
 
   private getOrderList(page: { skip: number; limit: number; search: string }) {
-    const { marked } = this;
+    // Those of a list that is read again stay marked.
+    const marked = this.selectedOrders.map(({ id }) => id);
     const orders = this.tpa.getOrderList({
       ...page,
       ...WAITING_DOCUMENTS,
@@ -112,11 +109,6 @@ export class PendingTasksPage implements OnInit {
         for (const task of data as Task[]) if (marked.includes(task.id)) task.isMarked = true;
       }),
     );
-  }
-  private renewOrders(): void {
-    this.marked = this.selectedOrders.map(({ id }) => id);
-    this.orderLists.renew();
-    this.marked = [];
   }
   /** From the start, in smaller pages: whoever answers several reads each of them. */
   getFilteredSO(): void {
@@ -211,7 +203,7 @@ export class PendingTasksPage implements OnInit {
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data);
     // A colleague may have answered one of them, which then waits no longer.
-    if (!answer) return this.renewOrders();
+    if (!answer) return this.orderLists.renew();
     this.getFilteredSO();
     if (answer === 'unknown') return;
     const { length: count } = selectedOrders;

@@ -44,7 +44,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   }, 10);
   readonly look = requestLook;
   readonly services = routingURL.SecuredServicesPage;
-  private opened?: ServiceRequestRecord;
   /** Redraws the countdowns. */
   private ticker?: ReturnType<typeof setInterval>;
 
@@ -58,21 +57,9 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     clearInterval(this.ticker);
     // The rows are drawn anew, since they say how much time is left.
     this.ticker = setInterval(() => this.list.rows.update(rows => [...rows]), 1000);
-    this.renewOpened();
   }
   ionViewWillLeave(): void {
     clearInterval(this.ticker);
-  }
-  /** Its quotes may have come, or one was booked. All others keep their place. */
-  private renewOpened(): void {
-    const { opened } = this;
-    this.opened = undefined;
-    // Whoever comes from elsewhere may have asked for something new.
-    if (!opened) return void (this.list.state() !== 'first' && this.list.renew());
-    this.orders.getFreightForwardDetail(opened._id).subscribe({
-      next: ({ data }) => this.list.rows.update(rows => rows.map(row => (row._id === data._id ? data : row))),
-      error: () => undefined,
-    });
   }
 
   myServiceList(type: string): void {
@@ -82,7 +69,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     this.list.restart();
   }
   open(request: ServiceRequestRecord): void {
-    this.opened = request;
     const page = requestPage(request.source_id.navigation) ?? 'MyServiceDetailPage';
     void this.nav.navigateForward([`/${routingURL[page]}`, request._id]);
     this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: PAGE });

@@ -53,8 +53,4 @@ export class MyServiceQuotationListPage implements OnInit {
   ngOnInit(): void {
     this.list.restart();
   }
-  ionViewWillEnter(): void {
-    // One may have been booked.
-    if (this.list.state() === 'ready') this.list.renew();
-  }
 }

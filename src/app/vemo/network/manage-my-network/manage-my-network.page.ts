@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -47,7 +47,7 @@ type Tab = 'receive' | 'sent' | 'connections';
     }
   `,
 })
-export class ManageMyNetworkPage {
+export class ManageMyNetworkPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
@@ -78,8 +78,10 @@ export class ManageMyNetworkPage {
     return this.tabs.find(tab => tab.type === this.type())!;
   }
 
+  ngOnInit(): void {
+    this.doRefresh();
+  }
   ionViewWillEnter(): void {
-    for (const { list } of this.tabs) list.renew();
     this.util.getBucketDetails();
   }
   doRefresh(): void {

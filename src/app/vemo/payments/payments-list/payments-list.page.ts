@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
@@ -10,7 +10,7 @@ import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
+import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
 import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -36,7 +36,7 @@ const LATE = 10_000;
   templateUrl: './payments-list.page.html',
   styleUrl: './payments-list.page.scss',
 })
-export class PaymentsListPage {
+export class PaymentsListPage implements OnInit {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
@@ -67,16 +67,14 @@ export class PaymentsListPage {
   private known = this.gateway.ended;
 
   constructor() {
-    // While the phone slept a bank may have confirmed a payment.
-    whenWaking(() => this.lookAgain());
+    whenShownAgain(() => this.lookAgain());
   }
-  ionViewWillEnter(): void {
-    this.lookAgain();
+  ngOnInit(): void {
+    this.doRefresh();
   }
   private lookAgain(): void {
     this.isPendingKnown.set(false);
-    if (this.known === this.gateway.ended) this.paymentsList.renew();
-    else this.forget();
+    if (this.known !== this.gateway.ended) this.forget();
     void this.loadSums();
   }
   /** What is still being asked for must not open over the next page. */

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
 import type { MadePayment } from '@app/records/orders';
@@ -55,7 +55,7 @@ import { partiesOf, paymentStanding } from '../payment-status';
     </ion-content>
   `,
 })
-export class PaymentsTransactionListPage {
+export class PaymentsTransactionListPage implements OnInit {
   private readonly service = inject(PaymentService);
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
@@ -63,7 +63,7 @@ export class PaymentsTransactionListPage {
   readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
 
-  ionViewWillEnter(): void {
-    this.payments.renew();
+  ngOnInit(): void {
+    this.payments.restart();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild } from '@angular/core';
+import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';
@@ -40,8 +40,7 @@ const EMPTY: Written = { text: '', tags: [] };
   templateUrl: './comment-list.page.html',
   styleUrl: './comment-list.page.scss',
 })
-export class CommentListPage implements OnDestroy {
-  private readonly route = inject(ActivatedRoute);
+export class CommentListPage implements OnDestroy, OnInit {
   private readonly posts = inject(PostService);
   private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
@@ -63,12 +62,12 @@ export class CommentListPage implements OnDestroy {
   });
   readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
   readonly sending = new Sending({ waiting: new Patience() });
-  _id = '';
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   // The comment that is being written
 
   written = EMPTY;
-  private draft?: Draft<Written>;
+  private readonly draft = new Draft<Written>(PAGE, this._id);
 
   // Whom to mention
 
@@ -89,14 +88,9 @@ export class CommentListPage implements OnDestroy {
       () => this.hideConnections(),
     );
   }
-  ionViewWillEnter(): void {
-    this._id = this.route.snapshot.paramMap.get('id') ?? '';
-    if (!this.draft) this.restore();
-    this.commentList.renew();
-  }
-  private restore(): void {
-    this.draft = new Draft(PAGE, this._id);
+  ngOnInit(): void {
     this.write(this.draft.read() ?? EMPTY);
+    this.commentList.restart();
   }
   ngOnDestroy(): void {
     this.searchRun++;
@@ -114,8 +108,8 @@ export class CommentListPage implements OnDestroy {
   /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
   private write(written: Written, cursor?: number): void {
     this.written = written;
-    if (written.text.trim()) this.draft?.keep(written);
-    else this.draft?.drop();
+    if (written.text.trim()) this.draft.keep(written);
+    else this.draft.drop();
     const input = this.input().nativeElement;
     if (input.value !== written.text) input.value = written.text;
     input.style.height = 'auto';

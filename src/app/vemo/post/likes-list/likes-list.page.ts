@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
@@ -20,8 +20,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
   imports: [BaseModule, BusinessRowComponent, ConnectButtonComponent, ListFrameComponent, RefreshComponent],
   templateUrl: './likes-list.page.html',
 })
-export class LikesListPage {
-  private readonly route = inject(ActivatedRoute);
+export class LikesListPage implements OnInit {
   private readonly posts = inject(PostService);
   private readonly gate = inject(UsageGate);
 
@@ -29,13 +28,12 @@ export class LikesListPage {
   readonly business = new BusinessActions({ page: 'Like List Page' });
   readonly isOwn = isOwn;
   readonly likeList = new PagedList<SnLikeEntry>(({ skip, limit }) => this.posts.getLikeList(this._id, { skip, limit }), 10);
-  _id = '';
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   /** The business that is being asked for a connection. */
   readonly asked = signal<string | undefined>(undefined);
 
-  ionViewWillEnter(): void {
-    this._id = this.route.snapshot.paramMap.get('id') ?? '';
-    this.likeList.renew();
+  ngOnInit(): void {
+    this.likeList.restart();
   }
 
   doRefresh(): void {

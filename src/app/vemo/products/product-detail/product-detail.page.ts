@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -62,17 +62,16 @@ const PAGE = 'Product Detail Page';
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
-export class ProductDetailPage {
+export class ProductDetailPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
-  private readonly route = inject(ActivatedRoute);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  _id = '';
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly itemDetail = signal<ItemRecord | undefined>(undefined);
   readonly showNotFound = signal(false);
 
@@ -101,12 +100,13 @@ export class ProductDetailPage {
     hasOpenBusinesses: true,
   });
 
+  ngOnInit(): void {
+    this.prices._id = this._id;
+    this.businesslistData.restart();
+    this.requirementList.restart();
+  }
   ionViewWillEnter(): void {
-    this._id = this.prices._id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.prices.getItems();
-    this.businesslistData.renew();
-    if (this.requirementList.rows().length) void this.demands.lookAgain();
-    else this.requirementList.restart();
   }
   ionViewWillLeave(): void {
     this.prices.waiting.leave();

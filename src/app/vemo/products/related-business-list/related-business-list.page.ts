@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
@@ -44,7 +44,7 @@ const PAGE = 'Related Business list Page';
     }
   `,
 })
-export class RelatedBusinessListPage extends PickerPage {
+export class RelatedBusinessListPage extends PickerPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
@@ -66,8 +66,8 @@ export class RelatedBusinessListPage extends PickerPage {
   readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
   readonly isOwnBusiness = isOwn;
 
-  ionViewWillEnter(): void {
-    this.businessList.renew();
+  ngOnInit(): void {
+    this.businessList.restart();
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();

@@ -39,9 +39,6 @@ export class RelatedRequirementsListPage implements OnInit {
   ngOnInit(): void {
     this.requirementList.restart();
   }
-  ionViewWillEnter(): void {
-    void this.actions.lookAgain();
-  }
   doRefresh(): void {
     this.requirementList.restart();
   }

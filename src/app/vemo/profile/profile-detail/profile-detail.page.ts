@@ -200,7 +200,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
     if (this.myUser) this.getTaskDetail();
     this.getRating();
-    if (this.hasPosts) this.postList.renew();
+    if (isFirst && this.hasPosts) this.postList.restart();
     // Whoever has gone on to another tab stays there.
     const wanted = isFirst && this.route.snapshot.queryParamMap.get('activeTab');
     if (wanted === 'Post' && this.hasPosts) this.show('posts');
@@ -359,6 +359,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   async createPost(): Promise<void> {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });
     await this.overlays.modal('CreatePostPage');
+    this.postList.renew();
     this.reload();
   }
 }

@@ -35,10 +35,6 @@ export abstract class EnquiryList implements OnInit {
   ngOnInit(): void {
     this.list.restart();
   }
-  ionViewWillEnter(): void {
-    // Another one may have been sent or answered meanwhile.
-    if (this.list.state() === 'ready') this.list.renew();
-  }
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);
 

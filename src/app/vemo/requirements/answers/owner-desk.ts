@@ -1,4 +1,4 @@
-import { Directive, inject, signal, type WritableSignal } from '@angular/core';
+import { Directive, inject, signal, type WritableSignal, OnInit } from '@angular/core';
 import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
@@ -20,7 +20,7 @@ const LIMIT = 10;
 
 /** The owner's page of a requirement: what other businesses answered to it, and the chats about it. */
 @Directive()
-export abstract class OwnerDesk extends RequirementDesk {
+export abstract class OwnerDesk extends RequirementDesk implements OnInit {
   /** The tab of the answers; the other one has the chats. */
   abstract readonly answersTab: string;
   abstract readonly type: WritableSignal<string>;
@@ -60,8 +60,10 @@ export abstract class OwnerDesk extends RequirementDesk {
     every: 15_000,
   });
 
+  ngOnInit(): void {
+    this.answers.restart();
+  }
   override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
     this.asking.start();
   }
   ionViewWillLeave(): void {

@@ -61,9 +61,6 @@ export class ImporterDemandsListPage implements OnInit {
   ngOnInit(): void {
     this.requirementList.restart();
   }
-  ionViewWillEnter(): void {
-    void this.actions.lookAgain();
-  }
 
   readonly home = routingURL.MenuPage;
 

@@ -30,10 +30,6 @@ export class InviteViewMoreListRfqPage implements OnInit {
   ngOnInit(): void {
     this.requirementList.restart();
   }
-  ionViewWillEnter(): void {
-    void this.opening.lookAgain();
-    void this.actions.lookAgain();
-  }
   private getrfqList(part: { search: string; skip: number; limit: number }) {
     return this.requirements.getReqInviteRFQ(this._id, { ...part, type: this.type });
   }

@@ -59,10 +59,6 @@ export class MyProposalCardComponent implements OnInit {
   ngOnInit(): void {
     this.myProposalList.restart();
   }
-  /** Back from one of them: it may have been withdrawn or accepted meanwhile. */
-  renew(): void {
-    if (this.myProposalList.state() === 'ready') this.myProposalList.renew();
-  }
 
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
   /** The owner has taken the requirement away, and the answer with it. */
@@ -114,6 +110,6 @@ export class MyProposalCardComponent implements OnInit {
   /** A withdrawn answer makes room for a new one. */
   async sendProposal(requirement: RequirementRecord): Promise<void> {
     await this.actions.answer(requirement);
-    this.renew();
+    this.myProposalList.renew();
   }
 }

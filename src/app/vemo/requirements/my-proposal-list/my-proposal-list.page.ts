@@ -1,4 +1,4 @@
-import { Component, viewChild } from '@angular/core';
+import { Component } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
 import { DeskPartsModule } from '../answers/desk-parts.module';
@@ -29,12 +29,7 @@ import { RouterLink } from '@angular/router';
   `,
 })
 export class MyProposalListPage {
-  private readonly card = viewChild(MyProposalCardComponent);
   readonly account = routingURL.MenuPage;
   readonly products = routingURL.MyEnquiryProductsListPage;
   readonly board = routingURL.RequirementsListPage;
-
-  ionViewWillEnter(): void {
-    this.card()?.renew();
-  }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
@@ -20,14 +20,8 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 })
 export class MyRequirementsListPage {
   private readonly util = inject(UtilService);
-  private readonly shown = viewChild(MyRequirementsCardComponent);
   readonly account = routingURL.MenuPage;
 
-  ionViewWillEnter(): void {
-    // Answers may have come in, or one was closed on its own page.
-    const shown = this.shown();
-    if (shown?.requirementList.state() === 'ready') shown.requirementList.renew();
-  }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }

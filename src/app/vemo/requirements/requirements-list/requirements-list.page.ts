@@ -52,11 +52,6 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
     this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => this.rfq_silver_list.set(value), error: () => undefined });
   }
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
-    void this.actions.lookAgain();
-  }
-
   private requirementListFeed(part: { skip: number; limit: number }) {
     const sort = this.filterData() || 'recency';
     return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.bucket }));
