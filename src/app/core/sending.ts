@@ -1,17 +1,22 @@
 import { inject, signal } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { type Observable, Subject } from 'rxjs';
 import { UtilService } from '@app/services/util.service';
 import { PagePatience, type Patience } from './patience';
 import { serverMessage } from './server-message';
+import { whenBack } from './shown-again';
 
 interface Ways {
   /** What to say of a failure, where that isn't `serverMessage`. */
   say?: (failure: unknown) => string;
-  /** Only the page says it, without a toast. */
+  /** The page says it in a way of its own, so no toast does. */
   isQuiet?: boolean;
   /** A plain `Patience` for what goes on when its page closes. */
   waiting?: Patience;
 }
+
+/** Something is being sent, so what was said of earlier tries is past. */
+const sent = new Subject<void>();
 
 /**
  * What a tap sends: whether it is on its way, and why nothing came of it. For a field of its page:
@@ -20,15 +25,23 @@ interface Ways {
  *   if (await this.saving.send(this.web.save(…))) this.way.done();
  *
  *   <app-outcome [of]="saving" /> <button [appBusy]="saving.isBusy()" (click)="save()">…</button>
+ *
+ * Where no `app-outcome` says why nothing came of it, a toast does. It is past once something else is sent, or the user comes back
+ * from another page.
  */
 export class Sending {
   readonly isBusy = signal(false);
   readonly failure = signal('');
   readonly waiting: Patience;
+  /** Every `app-outcome` that tells of it. */
+  readonly outcomes = new Set<Element>();
   private readonly util = inject(UtilService);
 
   constructor(private readonly ways: Ways = {}) {
     this.waiting = ways.waiting ?? new PagePatience();
+    const forget = () => this.isBusy() || this.failure.set('');
+    sent.pipe(takeUntilDestroyed()).subscribe(forget);
+    whenBack(forget);
   }
 
   /** Nothing when it is under way already, was refused, which the user has read by then, or they have left. */
@@ -36,6 +49,7 @@ export class Sending {
     if (this.isBusy()) return undefined;
     this.isBusy.set(true);
     this.failure.set('');
+    sent.next();
     try {
       return await (typeof work === 'function' ? work() : this.waiting.answer(work));
     } catch (failure) {
@@ -49,6 +63,7 @@ export class Sending {
   /** Says why nothing comes of it. */
   refuse(why: string): void {
     this.failure.set(why);
-    if (!this.ways.isQuiet) void this.util.presentToast(why);
+    const isSaid = [...this.outcomes].some(place => !place.closest('.ion-page-hidden'));
+    if (!this.ways.isQuiet && !isSaid) void this.util.presentToast(why);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import type { Sending } from '@app/core/sending';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -19,7 +19,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
 })
 export class OutcomeComponent {
-  readonly of = input.required<Pick<Sending, 'waiting'> & Partial<Pick<Sending, 'failure'>>>();
+  readonly of = input.required<Pick<Sending, 'waiting'> & Partial<Pick<Sending, 'failure' | 'outcomes'>>>();
   /** What the page itself finds wrong. */
   readonly failure = input<string>();
   readonly text = computed(() => this.failure() || this.of().failure?.());
@@ -27,6 +27,11 @@ export class OutcomeComponent {
   private readonly own = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
+    effect(onCleanup => {
+      const { outcomes } = this.of();
+      outcomes?.add(this.own);
+      onCleanup(() => outcomes?.delete(this.own));
+    });
     // Before the page hears of it: what it says to that is new.
     const hear = (event: Event) => this.hear(event);
     const kinds = ['input', 'click'];

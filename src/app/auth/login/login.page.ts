@@ -66,7 +66,7 @@ export class LoginPage implements OnInit, OnDestroy {
   readonly captchaImageUrl = signal('');
   readonly loginMedia = signal<string | undefined>(undefined);
 
-  readonly sending = new Sending();
+  readonly sending = new Sending({ isQuiet: true });
   /** Why no code may go to the address. */
   readonly refusal = signal('');
   /** One is under way already. */

@@ -194,7 +194,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private enterPhone(): void {
     this.country.takeTyped();
     const country = this.country.countryInfo();
-    if (!country) return this.refuse(translate('please select a valid country'));
+    if (!country) return this.wrong.set(translate('please select a valid country'));
     void this.code.validateCountry(country).catch(() => undefined); // The next step asks again.
     this.activeTab.set('second_tab');
     this.dis_proceed_btn.set(true);
@@ -298,7 +298,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const country = this.country.countryInfo();
     if (!country) return this.prev('first_tab');
     if (this.isOnRecord(country)) return void this.fetchOrg(this.phoneNumber);
-    if (this.code.otpValue().length < 4) return this.refuse(translate('please enter a valid otp'));
+    if (this.code.otpValue().length < 4) return this.wrong.set(translate('please enter a valid otp'));
     void this.udpateUserPhoneNumber(this.phoneNumber, country);
   }
 
@@ -320,10 +320,6 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     }
   }
 
-  private refuse(text: string): void {
-    this.wrong.set(text);
-    void this.util.presentToast(text);
-  }
   private fail(failure: unknown, hasCode = false): void {
     this.btn_disable.set(false);
     this.dis_proceed_btn.set(false);
@@ -331,6 +327,5 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     // Only a refusal is about the code. All else may succeed with the same one.
     if (hasCode && isRefused(failure)) this.wrong.set(text);
     else this.failure.set(text);
-    void this.util.presentToast(text);
   }
 }

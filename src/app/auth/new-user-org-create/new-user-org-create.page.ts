@@ -207,7 +207,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     } catch (failure) {
       this.isSaving.set(false);
       this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
     }
   }
 

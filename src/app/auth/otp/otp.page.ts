@@ -145,7 +145,6 @@ export class OtpPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate(message?.message));
     } catch (failure) {
       this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
     } finally {
       this.isResending = false;
       this.dis_verify_btn.set(false);
@@ -181,7 +180,6 @@ export class OtpPage implements OnInit, OnDestroy {
       // Only a refusal is about the code. All else may succeed with the same one.
       if (isRefused(failure)) this.wrong.set(text);
       else this.failure.set(text);
-      void this.util.presentToast(text);
     }
   }
 
@@ -223,7 +221,6 @@ export class OtpPage implements OnInit, OnDestroy {
     } catch (failure) {
       this.dis_proceed_btn.set(false);
       this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
     }
   }
 

@@ -39,7 +39,7 @@ export class UserOrgSelectionPage {
   readonly own = computed(() => this.userOrgList().filter(({ invitation }) => !invitation));
   readonly invitations = computed(() => this.userOrgList().filter(({ invitation }) => invitation));
   readonly say = translate;
-  readonly answering = new Sending({ say: tapMessage, isQuiet: true, waiting: new Patience() });
+  readonly answering = new Sending({ say: tapMessage, waiting: new Patience() });
   /** The invitation that was answered last, under which it stands what became of that. */
   readonly tried = signal<UserOrganization | undefined>(undefined);
   /** The one that is being answered. */

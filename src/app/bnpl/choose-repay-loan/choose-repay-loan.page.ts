@@ -46,7 +46,7 @@ export class ChooseRepayLoanPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  readonly paying = new Sending({ say: moneyMessage, isQuiet: true });
+  readonly paying = new Sending({ say: moneyMessage });
 
   readonly repaymentDetails = input.required<RepaymentDetails>();
   readonly due = linkedSignal(() => Number(this.repaymentDetails().totalExpectedRepayment));

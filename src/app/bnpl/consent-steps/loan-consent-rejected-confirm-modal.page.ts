@@ -37,7 +37,7 @@ export class LoanConsentRejectedConfirmModalPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly system_user_id = storage.text('systemUserId');
-  readonly rejecting = new Sending({ isQuiet: true });
+  readonly rejecting = new Sending();
   readonly say = translate;
   readonly sumOf = sumOf;
 

@@ -51,7 +51,7 @@ import { consentCode } from './consent-code';
 })
 export class LoanKycStatementPage extends ConsentStep {
   private readonly web = inject(WebService);
-  readonly sending = new Sending({ isQuiet: true });
+  readonly sending = new Sending();
   readonly textOf = chargeText;
 
   readonly about = computed((): Commitment => {

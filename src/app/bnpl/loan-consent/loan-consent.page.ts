@@ -78,7 +78,7 @@ export class LoanConsentPage {
   readonly showLoader = signal(true);
   readonly error = signal<unknown>(undefined);
   /** The statement of its costs is being written. */
-  readonly asking = new Sending({ isQuiet: true });
+  readonly asking = new Sending();
   /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
   private readonly paying = new AskAgain({
     ask: () =>
@@ -98,7 +98,6 @@ export class LoanConsentPage {
       this.isRejected.set(false);
     }
     this.contractId.set(contractId);
-    this.asking.failure.set('');
     void this.loanConsentApi();
   }
   /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */

@@ -44,7 +44,7 @@ export class RepayLoanDetailPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly loading = new PagePatience();
-  readonly asking = new Sending({ isQuiet: true });
+  readonly asking = new Sending();
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
@@ -76,7 +76,6 @@ export class RepayLoanDetailPage {
     this.loading.leave();
     this.showLoader.set(!this.repaymentObject());
     this.error.set(undefined);
-    this.asking.failure.set('');
     const loanId = this.loanId();
     const details = this.loans
       .getLoanRepaymentDetails({ input: { loanId, calculateRepaymentDetails: true } })

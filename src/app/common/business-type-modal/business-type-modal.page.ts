@@ -56,7 +56,7 @@ export class BusinessTypeModalPage {
   /** What the business has said before. */
   readonly businessTypeId = input<string>();
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
-  readonly saving = new Sending({ isQuiet: true });
+  readonly saving = new Sending();
   readonly legalType = signal<LegalType | undefined>(undefined);
 
   preselect(types: readonly LegalType[]): void {

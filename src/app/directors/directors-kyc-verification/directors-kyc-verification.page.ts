@@ -190,7 +190,6 @@ export class DirectorsKycVerificationPage implements OnInit {
       await work();
     } catch (failure) {
       this.failure.set(serverMessage(failure));
-      void this.util.presentToast(this.failure());
     } finally {
       this.busy.update(ids => ids.filter(id => id !== _id));
     }

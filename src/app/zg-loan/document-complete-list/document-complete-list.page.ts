@@ -97,7 +97,6 @@ export class DocumentCompleteListPage {
   });
 
   ionViewWillEnter(): void {
-    this.sending.failure.set('');
     void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
     const userId = storage.text('systemUserId');

@@ -74,7 +74,7 @@ export class LoanRequest {
       isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays) === loanData.tenureDays,
   });
-  readonly sending = new Sending({ isQuiet: true, waiting: this.once.waiting });
+  readonly sending = new Sending({ waiting: this.once.waiting });
 
   /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same; each kind is numbered apart. */
   private asked() {

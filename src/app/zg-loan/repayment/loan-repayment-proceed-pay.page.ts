@@ -53,7 +53,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
   private readonly waiting = new PagePatience();
-  readonly paying = new Sending({ say: moneyMessage, isQuiet: true, waiting: this.waiting });
+  readonly paying = new Sending({ say: moneyMessage, waiting: this.waiting });
   readonly say = translate;
 
   readonly staticContent = signal<StaticContent | undefined>(undefined);

@@ -43,7 +43,7 @@ export class TarvexNavPage implements OnInit {
 
   readonly title = TARVEX;
   readonly ways = inject(LoanWays);
-  readonly opening = new Sending({ isQuiet: true });
+  readonly opening = new Sending();
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly limit = signal<number | undefined>(undefined);
   readonly currency = signal<string | undefined>(undefined);

@@ -42,7 +42,7 @@ export class BankAccountDetailsPage {
   readonly account = input.required<BankAccount>();
   /** The platform's own account stays. */
   readonly canDelete = input(true);
-  readonly deleting = new Sending({ isQuiet: true });
+  readonly deleting = new Sending();
   readonly values = computed(() => accountValues(this.account()));
 
   async isConfirm(): Promise<void> {

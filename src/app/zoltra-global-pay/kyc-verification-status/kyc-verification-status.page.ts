@@ -42,7 +42,7 @@ export class KycVerificationStatusPage {
   private readonly report = inject(WalletReport);
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
-  readonly starting = new Sending({ isQuiet: true });
+  readonly starting = new Sending();
 
   navigateToVirtualPage(): void {
     this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);

@@ -36,7 +36,7 @@ export class PaymentDeclineDialogComponent {
   private readonly data = this.dialog.data;
 
   readonly request = 'paymentDetail' in this.data ? this.data.paymentDetail : undefined;
-  readonly declining = new Sending({ isQuiet: true, waiting: new Patience() });
+  readonly declining = new Sending({ waiting: new Patience() });
 
   get title(): string {
     if (!this.request) return translate('delete-bank-account-question');

@@ -39,7 +39,7 @@ export class PhoneNumberConfirmationPage {
 
   readonly isAbroad = isAbroad();
   readonly none: FramedWallet = { state: () => 'none' };
-  readonly sending = new Sending({ isQuiet: true });
+  readonly sending = new Sending();
   readonly phoneText = phoneText;
   readonly phoneNumberStatus = signal<WalletPhone['organization']>(undefined);
   readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);

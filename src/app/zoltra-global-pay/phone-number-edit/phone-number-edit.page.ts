@@ -50,7 +50,7 @@ export class PhoneNumberEditPage implements OnInit {
   /** The door shows the new number too. */
   readonly changed = input.required<(phone: PhoneOfWallet) => void>();
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
-  readonly sending = new Sending({ isQuiet: true });
+  readonly sending = new Sending();
   readonly phone_country = computed(() => this.data().country || 'IN');
 
   ngOnInit(): void {

@@ -52,7 +52,7 @@ export class VanConsentVerifyPage implements OnInit {
   private readonly report = inject(WalletReport);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
-  readonly opening = new Sending({ isQuiet: true });
+  readonly opening = new Sending();
   /** Whose account it will be. */
   private userName?: string;
   private readonly asking = new Latest();

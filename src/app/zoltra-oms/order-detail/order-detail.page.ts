@@ -329,7 +329,6 @@ export class OrderDetailPage {
 
   async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
     if (this.actions.running()) return;
-    this.reminding.failure.set('');
     this.reportAction(move);
     const outcome = await this.actions.updateStatus(move, order, this.context);
     if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
@@ -348,7 +347,6 @@ export class OrderDetailPage {
   }
 
   async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
-    this.actions.sending.failure.set('');
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     const reminder = { orderId: Number(order.order_data.id), notificationType: kind };
     const sent = await this.reminding.send(this.orders.postOrderReminder(reminder));

@@ -3,10 +3,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ShipmentDocument } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -42,9 +42,11 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 })
 export class DownloadConfirmationComponent {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly dialog = new Dialog<ShipmentDocument>();
-  readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
+  readonly saving = new Sending({
+    say: failure => (isDropped(failure) ? serverMessage(failure) : translate('Error updating document status')),
+    waiting: new Patience(),
+  });
 
   readonly data = this.dialog.data;
   readonly say = translate;
@@ -66,6 +68,5 @@ export class DownloadConfirmationComponent {
       this.dialog.close(true);
     });
     this.dialog.disableClose = false;
-    if (this.saving.failure()) void this.util.presentToast(translate('Error updating document status'));
   }
 }

@@ -40,7 +40,7 @@ export class CoverImgEditPage {
   readonly showLoader = signal(true);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly saving = new Sending({ isQuiet: true });
+  readonly saving = new Sending();
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
 
   ionViewWillEnter(): void {

@@ -41,7 +41,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
 
   private readonly code = viewChild(CodeFieldComponent);
 
-  readonly confirming = new Sending();
+  readonly confirming = new Sending({ isQuiet: true });
   readonly otpValue = signal('');
   readonly showOtpComponent = signal(true);
 
