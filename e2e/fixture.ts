@@ -117,6 +117,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
       const phone = await context.newPage();
+      waitForOne(phone);
       if (path) await phone.goto(path);
       return phone;
     });

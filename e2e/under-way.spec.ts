@@ -83,6 +83,7 @@ for (const [what, { account, path, fill, button, call, field }] of Object.entrie
     await signIn(account, path);
     await fill(page);
     const input = page.getByLabel(field, { exact: true }).last();
+    await expect(input).toHaveValue(/./);
     const sent = await input.inputValue();
     const write = async () => {
       await input.scrollIntoViewIfNeeded();

@@ -14,6 +14,7 @@ test('a refused feature request keeps what was written and can be sent again', a
   await form.getByRole('button', { name: 'Bold' }).click();
   await page.keyboard.type('A day before');
   await form.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/menu');
   await page.reload();
   await ask.click();
   await expect(form.getByLabel('What should the app do?')).toHaveValue('Remind me of ship dates');

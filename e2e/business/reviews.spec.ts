@@ -121,6 +121,7 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
   await expect(page.getByText('20 contacts a month')).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page).toHaveURL(/\/business\//);
 
   profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 1;
   await page.reload();

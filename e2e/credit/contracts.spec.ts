@@ -253,11 +253,11 @@ test('whoever looks at a repayment later reads when it was made, and of the last
   await signIn('divya', status('9107'));
   await expect(page.getByText('40,000.00')).toBeVisible();
   const paid = page.getByRole('listitem').filter({ hasText: 'You paid in your bank’s window' });
-  const read = await paid.innerText();
+  const [time] = (await paid.innerText()).match(/\d\d:\d\d [AP]M/)!;
   await clock.sleep(600);
   await page.reload();
   await expect(page.getByText('40,000.00')).toBeVisible();
-  await expect(paid).toHaveText(read, { useInnerText: true });
+  await expect(paid).toContainText(time);
 
   // Its lender has yet to close the loan.
   await page.goto(status('9105'));

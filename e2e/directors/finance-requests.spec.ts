@@ -24,6 +24,7 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByLabel('Quantity').fill('12');
   await page.getByLabel('Unit', { exact: true }).selectOption('MT');
   await page.getByRole('button', { name: 'Add the product' }).click();
+  await expect(page.getByRole('button', { name: 'What do you buy?' })).toContainText('12 MT');
   // The seller is in another country.
   await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
   await look('finance-goods');

@@ -44,6 +44,8 @@ const WAYS: [button: string, address: string | RegExp][] = [
 test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
   test.slow();
   await signIn('meena');
+  // Back would close the tour of the loans, if that was there already.
+  await page.evaluate(() => localStorage.setItem('isLoanTour', 'true'));
   for (const [name, address] of WAYS) {
     await page.locator('app-home-v1').getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);

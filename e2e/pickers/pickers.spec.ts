@@ -4,6 +4,7 @@ import type { ModalKey } from '@app/core/modals';
 import { countryOf } from '../../platform/lists/places';
 import { units } from '../../platform/lists/units';
 import { idOf } from '../../platform/world';
+import { pressBack } from '../fixture';
 import { expect, test } from '../over';
 
 const KERALA = idOf('state', 17);
@@ -103,6 +104,7 @@ test('an eighth country is refused until another one is dropped', async ({ page,
   await signIn('meena', '/invited-users');
   const chosen = over.modal('CountryMultiplePage', {}) as Promise<{ country_name: string }[]>;
   const rows = rowsOf(page);
+  await expect(rows.first()).toBeVisible();
   for (let i = 0; i < 8; i++) await rows.nth(i).click({ force: true });
   await expect(page.getByText("you can't select more then 7 countries")).toBeVisible();
   await look('picker-full');
@@ -122,7 +124,7 @@ test('sub-categories go with the category that is taken back', async ({ page, si
   await tap(page, 'Spices', 'Pulses', 'Next', 'Cumin', 'Lentils');
   await look('picker-sub-categories');
   await expect(page.getByRole('button', { name: 'Back' }).last()).toBeVisible();
-  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await pressBack(page);
   await tap(page, 'Spices', 'Next');
   await expect(page.getByRole('option', { selected: true })).toHaveText(['Lentils']);
   await page.getByPlaceholder('Search').fill('chick');

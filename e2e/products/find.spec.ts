@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test';
 import { answers } from '../../platform/market/answers';
 import { items } from '../../platform/market/items';
 import { users } from '../../platform/people/people';
-import { expect, lateAnswer, test } from '../fixture';
+import { expect, lateAnswer, pressBack, test } from '../fixture';
 
 const DETAIL = 'GET NET/sn-items/details/:id';
 const pepper = () => items.find(i => i.item_name.startsWith('Black pepper'))!;
-const prices = (page: Page) => page.locator('app-seller-prices li app-money').allInnerTexts();
+const prices = (page: Page) => page.locator('app-seller-prices li app-money').allTextContents();
 
 /** Asks the seller of the product in front. One that has a price is asked for in its unit and currency. */
 async function enquire(page: Page, isPriced = false): Promise<void> {
@@ -134,7 +134,7 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   const answerPort = platform.dev.hold(DETAIL);
   const latePort = lateAnswer(page, '/sn-items/details/');
   await port('To Port Klang', 'Jebel Ali');
-  expect(await prices(page)).toEqual([]);
+  await expect.poll(() => prices(page)).toEqual([]);
   await port('To Jebel Ali', 'Port Klang');
   await expect.poll(() => prices(page)).toEqual(elsewhere);
   answerPort();
@@ -151,7 +151,7 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await all.getByRole('tab', { name: 'FOB' }).click();
   await all.getByRole('button', { name: 'Try again' }).click();
   await expect(all.locator('li app-money').first()).toBeVisible();
-  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await pressBack(page);
   await expect(all).toHaveCount(0);
   await expect(page.getByRole('tab', { name: 'FOB' })).toHaveAttribute('aria-selected', 'true');
   await look('product-fob');

@@ -15,6 +15,8 @@ async function pick(page: Page, field: Locator, name: string): Promise<void> {
 async function take(page: Page, name: string): Promise<void> {
   const picker = page.locator('ion-modal.zg-picker:not([inert])');
   const options = picker.locator('[role=option]');
+  // The one before may still be closing.
+  await expect(picker).toHaveCount(1);
   await expect(options.first()).toBeVisible();
   const search = picker.locator('input');
   if (await search.isVisible()) await search.fill(name);

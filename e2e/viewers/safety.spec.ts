@@ -3,6 +3,7 @@ import { expect, test } from '../fixture';
 test('an address can’t make a message run what somebody wrote', async ({ page, signIn, platform }) => {
   await signIn('meena');
   await page.goto('/request-feature?ionic:innerHTMLTemplatesEnabled=true&ionic:sanitizerEnabled=&ionic:persistConfig=true');
+  await expect(page.getByLabel('What should the app do?')).toBeVisible();
   const ionic = await page.evaluate(() => {
     const { config } = (window as unknown as { Ionic: { config: { get(key: string): unknown } } }).Ionic;
     return ['innerHTMLTemplatesEnabled', 'sanitizerEnabled', 'persistConfig', 'animated'].map(key => config.get(key));

@@ -64,7 +64,7 @@ test('the pages of a long document are drawn where it is read', async ({ page, s
   await expect(page.getByText('Sheet 80', { exact: true })).toBeVisible();
   await expect(page.getByText('Page 80 of 80')).toBeVisible();
   await look('file-long-document');
-  expect(await page.locator('app-pdf canvas').count()).toBeLessThan(5);
+  await expect.poll(() => page.locator('app-pdf canvas').count()).toBeLessThan(5);
 });
 
 test('a document is leafed through, turned and asked for before it is saved', async ({ page, signIn, over, look }) => {
