@@ -54,7 +54,7 @@ const READINGS = ['boundingBox', 'evaluate', 'getAttribute', 'innerText', 'input
 
 const isPatient = new WeakSet<object>();
 
-/** Makes all that is done to a locator wait like this, and what is read or measured until it can be seen. */
+/** Makes all that is done to a locator wait like this. Its words and its place are read once they can be seen. */
 export function waitForOne(page: Page): void {
   const kind = Object.getPrototypeOf(page.locator('html')) as Record<keyof Locator, (...args: unknown[]) => Promise<unknown>>;
   if (isPatient.has(kind)) return;
@@ -70,7 +70,7 @@ export function waitForOne(page: Page): void {
     await expect(this).toBeVisible();
     return boundingBox.apply(this, args);
   };
-  // Browsers leave out of it whatever is not drawn yet.
+  // Browsers leave out what is not drawn yet.
   kind.innerText = async function (this: Locator, ...args) {
     await expect(this).toHaveText(/\S/, { useInnerText: true });
     return innerText.apply(this, args);
