@@ -84,14 +84,9 @@ describe('the start of the app', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     vi.spyOn(console, 'log').mockImplementation(() => undefined);
-    localStorage.clear();
     done = [];
     wordsList = new Subject();
     version = { available_version_no: '1.2.0', is_mandatory: true, update_location: 'https://store.example' };
-  });
-  afterEach(() => {
-    vi.useRealTimers();
-    vi.restoreAllMocks();
   });
 
   it('shows the first page at once, and the hosted words when they come', async () => {

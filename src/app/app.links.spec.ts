@@ -7,7 +7,6 @@ const target = (link: string) => linkTarget(new URL(link, 'https://zoltra.exampl
 
 describe('links into the app', () => {
   beforeEach(() => {
-    localStorage.clear();
     storage.setRecord('organization', { _id: 'o1' } as Organization);
     storage.setRecord('sn-org-profile', { _id: 'p1' } as Profile);
   });

@@ -66,7 +66,6 @@ describe('the route table', () => {
   let steps: number;
 
   const enter = (situation: Record<string, string>) => {
-    localStorage.clear();
     for (const [key, value] of Object.entries(situation)) localStorage.setItem(key, value);
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter(blank(routes))] });
     router = TestBed.inject(Router);

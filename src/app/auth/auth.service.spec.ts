@@ -17,7 +17,6 @@ describe('AuthService', () => {
 
   beforeEach(() => {
     storeMember();
-    openChat.mockReset();
     TestBed.configureTestingModule({ providers: [sessionProviders(), provideRouter([])] });
     TestBed.inject(ChatService).enableSocketConnection = openChat;
     auth = TestBed.inject(AuthService);

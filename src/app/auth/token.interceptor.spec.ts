@@ -11,8 +11,6 @@ const navigateForward = vi.fn();
 const profile = `${bases.social_network_base_url}/sn-org-profile/p1`;
 
 beforeEach(() => {
-  localStorage.clear();
-  navigateForward.mockClear();
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(withInterceptorsFromDi()),

@@ -16,8 +16,6 @@ const web = {
   },
 } as unknown as WebService;
 
-afterEach(() => localStorage.clear());
-
 it.each([
   ['en', 'UAE ', ['AE']],
   ['en', 'uk', ['GB', 'UA']],

@@ -13,13 +13,11 @@ describe('what is decided elsewhere', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    vi.clearAllMocks();
     answer = of(undefined);
     TestBed.configureTestingModule({ providers: [{ provide: AppLife, useValue: { resumed } }] });
     asking = TestBed.runInInjectionContext(() => new AskAgain({ ask, decided, over, within: 60_000 }));
     asking.start();
   });
-  afterEach(() => void vi.useRealTimers());
 
   it('is asked for until it is, also over a slow line', async () => {
     await vi.advanceTimersByTimeAsync(4000);

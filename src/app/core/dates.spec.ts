@@ -35,7 +35,6 @@ it.each([
 ])('writes days and times in one way in "%s"', (code, text) => {
   storage.setText('languageCode', code);
   expect(momentText(new Date(2027, 0, 15, 16, 5))).toBe(text);
-  localStorage.clear();
 });
 
 it('has no day where none was chosen', () => {
@@ -44,12 +43,8 @@ it('has no day where none was chosen', () => {
 
 it('lets an offer hold until its last day is over at the user’s place', () => {
   vi.useFakeTimers();
-  try {
-    vi.setSystemTime(new Date(2027, 0, 15, 23, 59));
-    expect([isOver(keptDay('2027-01-14')), isOver(keptDay('2027-01-15'))]).toEqual([true, false]);
-  } finally {
-    vi.useRealTimers();
-  }
+  vi.setSystemTime(new Date(2027, 0, 15, 23, 59));
+  expect([isOver(keptDay('2027-01-14')), isOver(keptDay('2027-01-15'))]).toEqual([true, false]);
 });
 
 it('tells the time of the place to which its user has travelled while the app was open', () => {

@@ -8,8 +8,6 @@ const signIn = (user: string, organization: string) => {
 };
 const draft = (about?: string) => new Draft<string>('Form', about);
 
-beforeEach(() => localStorage.clear());
-
 it('forgets the oldest of many forms', () => {
   signIn('meena', 'kaveri');
   for (let i = 0; i < 20; i++) draft(`r${i}`).keep('typed');

@@ -2,7 +2,6 @@ import { rememberFocus, watchFront } from './front';
 
 describe('what lies in front', () => {
   beforeAll(() => watchFront());
-  afterEach(() => document.body.replaceChildren());
 
   const page = () => document.querySelector<HTMLElement>('ion-router-outlet')!.inert;
   const tell = (id: string, what: string) => document.getElementById(id)!.dispatchEvent(new Event(`ionLoading${what}`, { bubbles: true }));

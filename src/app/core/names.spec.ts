@@ -3,8 +3,6 @@ import { storage } from './storage';
 
 const india = { country_code: 'IN', country_name: 'India' };
 
-afterEach(() => localStorage.clear());
-
 it.each([
   ['en', 'India', 'Rupees', 'Exporter · Erode, India'],
   ['hi', 'भारत', 'भारतीय रुपया', 'निर्यातक · Erode, भारत'],

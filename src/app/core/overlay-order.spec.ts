@@ -1,8 +1,6 @@
 import { closeOneByBack, topOverlay } from './overlay-order';
 
 describe('what lies over a page', () => {
-  afterEach(() => document.body.replaceChildren());
-
   it.each([
     ['the one on top', true, 'one'],
     ['all, where the browser can’t be kept on the page,', false, 'all'],
@@ -20,7 +18,6 @@ describe('what lies over a page', () => {
     navigation.dispatchEvent(Object.assign(back, { navigationType: 'traverse', userInitiated: true, destination: { index: 0 } }));
     expect([done, back.defaultPrevented]).toEqual([[expected], cancelable]);
     document.removeEventListener('backbutton', one);
-    vi.unstubAllGlobals();
   });
 
   it('takes no hidden modal for the one on top', () => {

@@ -4,7 +4,6 @@ import { orElse, PagePatience, Patience } from './patience';
 
 describe('waiting for an answer', () => {
   beforeEach(() => void vi.useFakeTimers());
-  afterEach(() => void vi.useRealTimers());
 
   it('says when it takes long, and ends when nothing comes', async () => {
     const waiting = new Patience();

@@ -12,7 +12,6 @@ beforeEach(() => {
   heard = [];
   TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([repeatInterceptor])), provideHttpClientTesting()] });
 });
-afterEach(() => void vi.useRealTimers());
 
 const post = (url: string, body: object = {}) =>
   TestBed.inject(HttpClient)

@@ -33,7 +33,6 @@ async function send(fate: Fate, amount: number): Promise<string> {
 }
 
 beforeEach(() => {
-  localStorage.clear();
   storage.setText('accessToken', 'token');
   there = [{ id: 1, amount: 500 }];
 });
@@ -74,7 +73,6 @@ it('takes nothing older for it that only came into sight, and nothing that was d
   expect(await open().arrived()).toBeUndefined();
   there.push({ id: 6, amount: 7 });
   expect(await send('answered', 7)).toBe('thanks');
-  vi.useRealTimers();
 });
 
 it('doesn’t take for it what was made in another way, or on a later day', async () => {
@@ -87,7 +85,6 @@ it('doesn’t take for it what was made in another way, or on a later day', asyn
   const madeOn = () => new Date(Date.now() - 86_400_000).toISOString();
   const once = new SentOnce('Payment', 'order 1', { ...arrivals, madeOn });
   expect(await once.send({ amount: 7 }, () => post('answered', 7))).toEqual({ answer: 'thanks' });
-  vi.useRealTimers();
 });
 
 it('remembers what is still unheard when nobody waits for it any more', async () => {

@@ -26,5 +26,4 @@ it('gives up what is never answered; sending may take longer, by its size', () =
   ]);
   vi.advanceTimersByTime(60_000);
   expect(failed.slice(2)).toEqual([[0, '/picture']]);
-  vi.useRealTimers();
 });

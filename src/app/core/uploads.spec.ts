@@ -64,5 +64,4 @@ it('waits longer for a large file, which takes its time over a slow line', async
   expect(uploads.isSending).toBe(true);
   await vi.advanceTimersByTimeAsync(120_000);
   expect(uploads.hasFailed).toBe(true);
-  vi.useRealTimers();
 });

@@ -7,15 +7,7 @@ const entry = (word: string, ...texts: [language: string, value: string][]) => (
 });
 
 describe('words', () => {
-  // Other tests run in the same window.
-  afterAll(async () => {
-    localStorage.clear();
-    useHostedWords([]);
-    await allWords();
-    localStorage.clear();
-  });
   beforeEach(() => {
-    localStorage.clear();
     useHostedWords([
       entry('cancel', ['en', 'Cancel'], ['hi', 'रद्द करें']),
       entry('cancel', ['en', 'Never seen']),

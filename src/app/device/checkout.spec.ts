@@ -17,7 +17,7 @@ describe('the checkout', () => {
 
   /** A gateway that tells of its end as the real one might, once its script has loaded. */
   function gateway(tell: Tell): void {
-    (window as unknown as Record<string, unknown>)['Razorpay'] = class {
+    class Razorpay {
       private fail!: (failure: { error: CheckoutError }) => void;
       constructor(readonly options: Options) {}
       on(_event: string, fail: (failure: { error: CheckoutError }) => void): void {
@@ -29,7 +29,8 @@ describe('the checkout', () => {
       close(): void {
         this.options.modal.ondismiss();
       }
-    };
+    }
+    vi.stubGlobal('Razorpay', Razorpay);
   }
 
   beforeEach(() => {
@@ -44,7 +45,6 @@ describe('the checkout', () => {
     TestBed.configureTestingModule({ providers: [{ provide: AppLife, useValue: { onBack } }] });
     open = () => TestBed.inject(Checkout).open({ order_id: 'order_1' });
   });
-  afterEach(() => vi.restoreAllMocks());
 
   it.each<[string, Tell, CheckoutOutcome]>([
     ['was paid and then closed', ({ options }) => (options.handler(receipt), options.modal.ondismiss()), { paid: receipt }],

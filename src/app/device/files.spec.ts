@@ -29,6 +29,5 @@ describe('a stored file', () => {
   it('that has no address is not taken for the page of the app', async () => {
     vi.spyOn(window, 'fetch').mockResolvedValue(new Response('<html>'));
     await expect(new Files().read('')).rejects.toThrow('Not the address of a file');
-    vi.restoreAllMocks();
   });
 });

@@ -37,7 +37,6 @@ it('the header makes room while the user scrolls down, and stays away at the end
   expect(scrolledTo(0)).toBe('-80px');
   window.dispatchEvent(new Event('pointerup'));
   await vi.waitFor(() => expect(header.style.marginTop).toBe('0px'));
-  vi.unstubAllGlobals();
 });
 
 it('a page is asked before it is left, if it wants to be', async () => {

@@ -18,5 +18,4 @@ it('tells once that something is held, then again and again until it is let go',
   };
   expect(press(990)).toEqual([]);
   expect(press(1350)).toEqual(['held', 'still', 'still', 'still']);
-  vi.useRealTimers();
 });

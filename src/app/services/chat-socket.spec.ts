@@ -44,7 +44,6 @@ describe('ChatSocket', () => {
     chat.disconnect();
     await vi.advanceTimersByTimeAsync(10_000);
     expect(socket.connect).toHaveBeenCalledTimes(2);
-    vi.useRealTimers();
   });
   it('takes out of what others write the signs that turn round what the app writes behind it', async () => {
     let hear!: (name: string, news: unknown) => void;

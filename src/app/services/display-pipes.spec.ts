@@ -7,7 +7,6 @@ const DAY = 86400;
 describe('dateAgo', () => {
   const now = new Date('2026-12-23T12:00:00Z').getTime();
   beforeEach(() => vi.useFakeTimers({ now }));
-  afterEach(() => vi.useRealTimers());
 
   it.each([
     [-3600, 'Just now'],

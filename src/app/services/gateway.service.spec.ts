@@ -10,7 +10,7 @@ import { VorizApiService } from './voriz-api.service';
 const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
 const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
 const ask = vi.fn(() => Promise.resolve(true));
-const open = vi.fn<() => Promise<CheckoutOutcome>>();
+const open = vi.fn((): Promise<CheckoutOutcome> => Promise.resolve({ closed: true }));
 /** The app as it has just started. */
 function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
   TestBed.resetTestingModule();
@@ -25,8 +25,6 @@ function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
   const gateway = TestBed.inject(GatewayService);
   return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
 }
-beforeEach(() => open.mockReset().mockResolvedValue({ closed: true }));
-afterEach(() => localStorage.clear());
 
 it('still finds a payment whose checkout was closed, after a bank has taken its time and a second try was refused', async () => {
   const pay = start();

@@ -10,7 +10,6 @@ const tokenAddress = `${bases.tradeBaseUrl}/user/save-user-token`;
 let asked: string[];
 
 beforeEach(() => {
-  localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   storage.setText('accessToken', 'one');
   storage.setText('realmIdentifier', '77');
@@ -26,10 +25,7 @@ beforeEach(() => {
     return isNews ? new Promise(() => undefined) : Promise.resolve(Response.json(answer));
   });
 });
-afterEach(() => {
-  TestBed.inject(MatrixService).client?.stopClient();
-  vi.unstubAllGlobals();
-});
+afterEach(() => TestBed.inject(MatrixService).client?.stopClient());
 
 it('fetches one token for those who begin together and gets ready with it', async () => {
   const matrix = TestBed.inject(MatrixService);
@@ -39,8 +35,8 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   exchange.flush({ token: 'secret', mUserId: '@asha:zoltra' });
   expect(await Promise.all(setups)).toEqual([true, true]);
   const { client } = matrix;
-  const state = await new Promise(done => client?.once(ClientEvent.Sync, done));
-  expect(state).toBe('PREPARED');
+  const state = () => new Promise(done => matrix.client?.once(ClientEvent.Sync, done));
+  expect(await state()).toBe('PREPARED');
   expect(new Set(asked)).toEqual(new Set(['Bearer secret']));
   expect([matrix.unreadCount('!manager:local'), matrix.unreadCount('!other:local')]).toEqual([3, undefined]);
 
@@ -50,6 +46,8 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   expect(await matrix.getInitialSetup()).toBe(true);
   expect(matrix.client).not.toBe(client);
   client?.stopClient();
+  // Stopped before its first question, it would fail with nobody to hear of it.
+  expect(await state()).toBe('PREPARED');
 });
 
 it('answers false when the token is refused, or comes after the logout', async () => {

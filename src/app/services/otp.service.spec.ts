@@ -7,12 +7,10 @@ import { OtpService } from './otp.service';
 describe('OtpService', () => {
   let otp: OtpService;
   beforeEach(() => {
-    localStorage.clear();
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     otp = TestBed.inject(OtpService);
   });
-  afterEach(() => void vi.useRealTimers());
 
   it.each([
     [1, 30],

@@ -36,7 +36,6 @@ const requester = (kycRequestedBy?: Profile['kycRequestedBy'], system_user_id?: 
 });
 
 beforeEach(() => {
-  localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   storage.setText('realmIdentifier', '77');
   storage.setText('systemUserId', '501');

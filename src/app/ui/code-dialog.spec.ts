@@ -57,12 +57,10 @@ async function open(sendsFirst = false): Promise<void> {
 }
 
 beforeEach(async () => {
-  vi.clearAllMocks();
   storeMember();
   TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast: vi.fn() } }] });
   await open();
 });
-afterEach(() => fixture.destroy());
 
 it('sends a whole code once, however often it is tapped, and a refused one can be typed anew', async () => {
   await tap('pay');

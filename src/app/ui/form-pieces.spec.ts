@@ -204,20 +204,16 @@ class SuggestPage {
 
 it('asks once for what was typed, and gives the suggestion whole until somebody types on', () => {
   vi.useFakeTimers();
-  try {
-    const fixture = open(SuggestPage);
-    const { goods, look } = fixture.componentInstance;
-    enter(fixture, 'tur');
-    const input = enter(fixture, 'turmeric');
-    vi.advanceTimersByTime(300);
-    fixture.detectChanges();
-    expect(look.mock.calls).toEqual([['turmeric']]);
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=option]')!.click();
-    fixture.detectChanges();
-    expect([goods.value, input.value]).toEqual([{ _id: 'p1', title: 'turmeric finger' }, 'turmeric finger']);
-    enter(fixture, 'turmeric fingers');
-    expect(goods.value).toBe('turmeric fingers');
-  } finally {
-    vi.useRealTimers();
-  }
+  const fixture = open(SuggestPage);
+  const { goods, look } = fixture.componentInstance;
+  enter(fixture, 'tur');
+  const input = enter(fixture, 'turmeric');
+  vi.advanceTimersByTime(300);
+  fixture.detectChanges();
+  expect(look.mock.calls).toEqual([['turmeric']]);
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=option]')!.click();
+  fixture.detectChanges();
+  expect([goods.value, input.value]).toEqual([{ _id: 'p1', title: 'turmeric finger' }, 'turmeric finger']);
+  enter(fixture, 'turmeric fingers');
+  expect(goods.value).toBe('turmeric fingers');
 });

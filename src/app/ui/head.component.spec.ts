@@ -8,8 +8,6 @@ class StepPage {
 }
 
 it("the phone's back button does what the arrow does, on the page in front only", () => {
-  // Other tests may have left something over the page, or somebody who listens.
-  document.body.replaceChildren();
   const press = () => {
     let isLeft = false;
     type Handler = (next: () => void) => void;

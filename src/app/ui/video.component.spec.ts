@@ -2,13 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { VideoComponent } from './video.component';
 
 describe('VideoComponent', () => {
-  const play = vi.fn();
+  const play = vi.fn(async () => undefined);
   beforeEach(() => {
     vi.useFakeTimers();
-    vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play.mockReset().mockResolvedValue(undefined));
+    vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play);
     vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
   });
-  afterEach(() => vi.useRealTimers());
 
   function open() {
     const fixture = TestBed.createComponent(VideoComponent);

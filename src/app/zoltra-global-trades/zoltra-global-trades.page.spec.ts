@@ -9,7 +9,6 @@ const userId = { first_name: [{ description: 'Farah' }] };
 const kamDetails = [{ roomId: '!m', systemUserId: '9', kam: { userId } }];
 
 function open(queryParams: BehaviorSubject<object>, data = {}) {
-  localStorage.clear();
   storage.setText('accessToken', 'a&b=c');
   storage.setText('platform', 'Android');
   storage.setRecord('organization', { _id: 'o1', organization_name: 'Sons & Daughters #1', organization_portal_name: 'sons' });

@@ -11,7 +11,6 @@ import { OrderGuarantee } from './oms-order-create/order-guarantee';
 
 /** A line of ten lakh rupees, for a business that counts in this currency by now. */
 function guaranteeFor(currency_code: string): OrderGuarantee {
-  localStorage.clear();
   storage.setRecord('organization', { organization_currency: { currency_code } } as Organization);
   const entry = { name: 'Zoltra Credit', show: true, currency_code: 'INR', transcationDetail: { pgData: { availableLimit: 1_000_000 } } };
   const web = { getFinancialMetaDataRes: () => of({ data: [entry] }), getAnnexureType: () => EMPTY, getProfileDetail: () => EMPTY };

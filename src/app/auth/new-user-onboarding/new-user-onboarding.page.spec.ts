@@ -25,7 +25,6 @@ describe('NewUserOnboardingPage', () => {
     page.ngOnInit();
   }
   beforeEach(() => {
-    localStorage.clear();
     storage.setText('accessToken', 'token');
     storage.setRecord('user_cred', { _id: 'u1' });
   });
@@ -64,7 +63,6 @@ describe('NewUserOnboardingPage', () => {
     page.country.onSelectionChange(india);
     vi.advanceTimersByTime(600);
     expect([page.country.countryInfo(), requests('/countries').length]).toEqual([india, 1]);
-    vi.useRealTimers();
   });
 
   it.each([

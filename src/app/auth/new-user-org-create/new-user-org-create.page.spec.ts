@@ -25,7 +25,7 @@ const place = { state: { _id: 's1', state_name: 'Hamburg' }, city: { _id: 'c1', 
 describe('NewUserOrgCreatePage', () => {
   let http: HttpTestingController;
   let page: NewUserOrgCreatePage;
-  const toast = vi.fn().mockResolvedValue(undefined);
+  const toast = vi.fn(async () => undefined);
   const answer = (path: string, body: object | null, failure?: { status: number; statusText: string }) =>
     http.expectOne(r => r.url.includes(path)).flush(body, failure);
 
@@ -59,8 +59,6 @@ describe('NewUserOrgCreatePage', () => {
   const type = (values: object) => page.createOrgForm.patchValue(values as Record<string, string>);
 
   beforeEach(() => {
-    localStorage.clear();
-    toast.mockClear();
     storage.setText('accessToken', 'token');
     storage.setRecord('user_cred', user);
   });

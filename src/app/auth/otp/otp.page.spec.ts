@@ -20,7 +20,6 @@ describe('the sign-in with a code', () => {
   const chat = vi.fn();
 
   beforeEach(() => {
-    localStorage.clear();
     storage.setRecord('userOrganizations', []); // Of whoever was here before.
     storage.setRecord('otp_details', { [EMAIL]: { counter: 7, last_triggered_at: new Date().toISOString() } });
     TestBed.configureTestingModule({

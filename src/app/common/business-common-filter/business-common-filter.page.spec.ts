@@ -14,7 +14,6 @@ describe('business filter', () => {
   const overlays = { close: vi.fn() };
 
   function open(inputs: Record<string, unknown>): BusinessCommonFilterPage {
-    vi.clearAllMocks();
     const never = () => NEVER;
     TestBed.configureTestingModule({
       providers: [

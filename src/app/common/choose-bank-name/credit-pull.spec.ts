@@ -26,7 +26,6 @@ describe('the credit bureau once KYC documents are submitted', () => {
     return TestBed.inject(CreditPull);
   }
   beforeEach(() => {
-    vi.resetAllMocks();
     storeMember();
     web.getCbReportDetail.mockReturnValue(of({ data: report('S11') }));
     web.crifScoreStoreProfile.mockReturnValue(of({}));

@@ -20,7 +20,6 @@ describe('country picker', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    vi.clearAllMocks();
     vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} }); // prettier-ignore
     TestBed.configureTestingModule({
       imports: [CountryListPage],
@@ -37,11 +36,6 @@ describe('country picker', () => {
     page = fixture.nativeElement as HTMLElement;
     fixture.detectChanges();
     fixture.componentInstance.ionViewWillEnter();
-  });
-  afterEach(() => {
-    vi.useRealTimers();
-    vi.unstubAllGlobals();
-    localStorage.clear();
   });
 
   const asked = (search: string): TestRequest =>

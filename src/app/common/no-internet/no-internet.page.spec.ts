@@ -6,9 +6,7 @@ import { NoInternetPage } from './no-internet.page';
 describe('the lost network', () => {
   let ways: number;
   let network: Network;
-  let isOnline = true;
   const goes = (online: boolean) => {
-    isOnline = online;
     vi.stubGlobal('navigator', { onLine: online });
     window.dispatchEvent(new Event(online ? 'online' : 'offline'));
   };
@@ -21,11 +19,6 @@ describe('the lost network', () => {
       providers: [{ provide: NavController, useValue: { pop: async () => !!++ways } }],
     }).overrideTemplate(NoInternetPage, '');
     network = TestBed.inject(Network);
-  });
-  afterEach(() => {
-    if (!isOnline) goes(true);
-    vi.useRealTimers();
-    vi.unstubAllGlobals();
   });
 
   it('counts only when it stays away', () => {

@@ -27,7 +27,6 @@ function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>):
 const details = (report: Report) => report.payload.AppEvent.additionalDetails;
 
 beforeEach(() => {
-  localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
@@ -69,5 +68,4 @@ it('never fails towards its page', () => {
     throw new Error('The storage is gone');
   });
   expect(() => TestBed.inject(AwsEventService).triggerTraderEvent(TraderEventType.Chat)).not.toThrow();
-  vi.restoreAllMocks();
 });

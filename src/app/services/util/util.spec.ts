@@ -26,7 +26,6 @@ describe('what pages show', () => {
     vi.useFakeTimers();
     const date = new Date(Date.now() + ahead * 1000).toISOString();
     expect([getRunning(date, 'D'), getRunning(date, 'T')]).toEqual([long, short]);
-    vi.useRealTimers();
   });
   it('has no time left until a missing or unreadable date', () =>
     expect([getRunning(undefined, 'D'), getRunning('soon', 'D')]).toEqual(['00 h 00 m 00 s', '00 h 00 m 00 s']));
@@ -42,7 +41,6 @@ describe('what pages show', () => {
     expect(search).not.toHaveBeenCalled();
     vi.advanceTimersByTime(1);
     expect(search.mock.calls).toEqual([['ind']]);
-    vi.useRealTimers();
   });
 });
 

@@ -12,7 +12,6 @@ it.each([
   ['Credit Note', '/invoice-detail', ['50014', 'Credit Note', 'true']],
   ['Debit Note', '/invoice-detail', ['50014', 'Debit Note', 'true']],
 ])('shows %s where the module has it', (subType, path, own) => {
-  localStorage.clear();
   storage.setText('accessToken', 'a&b=c');
   TestBed.configureTestingModule({ providers: [provideHttpClient()] });
   const { componentInstance: sheet, componentRef } = TestBed.createComponent(TpaDetailBottomSheetPage);

@@ -10,7 +10,7 @@ const order = (orderId: number, more = {}) =>
   ({ Order: { orderId, orderCategory: 'Trade Agreement', documentStatus: 'Confirmed', ...more } }) as OrderAmendmentRecord;
 const paper = (id: number, more = {}) => ({ id, documentType: 'SO', docNumber: `SO-${id}`, ...more }) as OrderDocumentRecord;
 
-const asked: unknown[] = [];
+const getOrderList = vi.fn((_filter: unknown) => of({ data: [paper(1)], count: 1 }));
 const modal = vi.fn();
 const triggerTraderEvent = vi.fn();
 
@@ -18,7 +18,7 @@ function open(tpa: Partial<Record<keyof TpaService, () => unknown>>) {
   storage.setRecord('organization', { _id: 'o1', organization_name: 'Kaveri' });
   const service = {
     tpaStatusConfig: () => of({ value: { documentType: ['SO'] } }),
-    getOrderList: (filter: unknown) => (asked.push(filter), of({ data: [paper(1)], count: 1 })),
+    getOrderList,
     openAmendmentList: () => of({ data: [] }),
     ...tpa,
   };
@@ -38,14 +38,13 @@ function open(tpa: Partial<Record<keyof TpaService, () => unknown>>) {
 it('asks for what the platform wants shown, and puts the newest change of an agreement first', () => {
   const changes = [order(1), order(2, { documentStatus: 'Closed' }), order(3, { orderCategory: 'FF Order' }), order(4)];
   const { list, host } = open({ openAmendmentList: () => of({ data: changes }) });
-  expect(asked).toEqual([{ documentType: ['SO'] }]);
+  expect(getOrderList).toHaveBeenCalledExactlyOnceWith({ documentType: ['SO'] });
   expect(list.amendmentDataList().map(entry => entry.Order.orderId)).toEqual([4, 1]);
   expect(host.querySelectorAll('app-card-strip button')).toHaveLength(3);
 });
 
 it('keeps room while it loads if something waited last time, and says so there when nothing does any more', () => {
   const answer = new Subject<unknown>();
-  localStorage.clear();
   expect(open({ getOrderList: () => answer }).host.matches(':empty')).toBe(true);
   TestBed.resetTestingModule();
   open({});

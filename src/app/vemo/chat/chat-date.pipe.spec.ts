@@ -9,5 +9,4 @@ it.each([
 ])('a chat of %s is of "%s" on January 12, 2026', (moment, shown) => {
   vi.setSystemTime('2026-01-12T18:00');
   expect(chatDate(moment)).toBe(shown);
-  vi.useRealTimers();
 });

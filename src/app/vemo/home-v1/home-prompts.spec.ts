@@ -10,7 +10,7 @@ describe('what the home asks', () => {
   let opened: Prompt[];
   let close: (() => void)[];
   let clear: Promise<void>;
-  let isLoading = false;
+  let isLoading: boolean;
   const offer = (prompt: Prompt) =>
     prompts.offer(prompt, () => {
       opened.push(prompt);
@@ -25,7 +25,7 @@ describe('what the home asks', () => {
   };
 
   beforeEach(() => {
-    [opened, close, clear] = [[], [], Promise.resolve()];
+    [opened, close, clear, isLoading] = [[], [], Promise.resolve(), false];
     TestBed.configureTestingModule({
       providers: [
         HomePrompts,
@@ -126,6 +126,5 @@ describe('what the home asks', () => {
     prompts.enter();
     await settle();
     expect(opened).toEqual(['terms', 'terms']);
-    isLoading = false;
   });
 });

@@ -19,8 +19,6 @@ function done(moment: keyof typeof HOME_STEPS, records: { token: () => string; i
 const exporter = { token: () => 'one', isIndia: true };
 const guest = { token: () => '', isIndia: false };
 
-beforeEach(() => localStorage.clear());
-
 it('asks first for what stands on top, and of a guest nothing about a business', () => {
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([

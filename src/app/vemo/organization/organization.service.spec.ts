@@ -17,12 +17,6 @@ it.each<[string, (service: OrganizationService) => Observable<unknown>]>([
   TestBed.inject(HttpTestingController).expectOne(r => r.url.endsWith(`/sn-category${address}`));
 });
 
-// Other tests run in the same window.
-afterEach(() => {
-  localStorage.clear();
-  useHostedWords([]);
-});
-
 it('finds kinds of goods by their names in the language of the user', () => {
   TestBed.configureTestingModule({ providers: [sessionProviders()] });
   storage.setText('languageCode', 'hi');

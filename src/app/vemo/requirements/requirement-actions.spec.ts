@@ -39,7 +39,7 @@ describe('what can be done with a requirement', () => {
   const overlays = { modal: vi.fn(), dialog: vi.fn(), ask: vi.fn() };
   const chats = { getChatRoom: vi.fn(), getMessagesByRoomID: () => of({ count: 0 }), closeSocketConnection: vi.fn() };
   const web = { getDeepLinkUrl: vi.fn(() => of({ url: 'https://zg.test/r1' })) };
-  const share = { send: vi.fn().mockResolvedValue('shared') };
+  const share = { send: vi.fn(async () => 'shared') };
   const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn(), getRequirementDetail: vi.fn() };
   const sheets = { create: vi.fn() };
   const rows = signal<RequirementRecord[]>([]);
@@ -47,7 +47,6 @@ describe('what can be done with a requirement', () => {
   let ways: string[];
 
   beforeEach(() => {
-    vi.clearAllMocks();
     storeMember();
     overlays.modal.mockResolvedValue(undefined);
     overlays.dialog.mockResolvedValue(undefined);

@@ -23,7 +23,6 @@ describe('what the feed of requirements is asked for', () => {
       { ...none, do_filter: true, requirement_type: 'Sell', country: ['in', 'om'], trader_type: ['Importer'] },
     ],
   ])('by %s', (_, mode, filter, asked) => {
-    localStorage.clear();
     storage.setText('userMode', mode);
     storage.setRecord('guestConfiguration', { country: OMAN });
     expect(requirementFeedQuery(filter, { skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' })).toMatchObject({

@@ -136,7 +136,6 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
 it('leads no buyer abroad to a gateway that takes only banks in India', () => {
   storage.setRecord('organization', { organization_country: { _id: MALAYSIA } } as Organization);
   const { deed } = next('purchase', { status: CONFIRMED });
-  localStorage.clear();
   expect(deed).toBe('record-payment');
 });
 

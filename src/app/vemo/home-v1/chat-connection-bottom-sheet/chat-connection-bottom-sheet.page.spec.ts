@@ -10,7 +10,6 @@ it.each([
   [0, '0'],
   [undefined, ''],
 ])('leaves the sheet for the chat, and after it keeps that %s messages are unread', async (unread, kept) => {
-  localStorage.clear();
   const opened: unknown[] = [];
   const overlays = {
     close: async () => opened.push('closed'),

@@ -48,9 +48,6 @@ describe('the checks behind the credit line', () => {
     http = TestBed.inject(HttpTestingController);
     checks = TestBed.inject(HomeChecks);
   }
-  beforeEach(() => {
-    vi.resetAllMocks();
-  });
 
   const asked = (part: string, method?: string) => http.match(r => r.urlWithParams.includes(part) && (!method || r.method === method));
   const answer = async (part: string, body: object, method?: string) => {

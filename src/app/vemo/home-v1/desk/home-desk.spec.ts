@@ -21,8 +21,6 @@ const util = { presentToast: vi.fn() };
 let desk: HomeDesk;
 
 beforeEach(() => {
-  localStorage.clear();
-  vi.clearAllMocks();
   storage.setText('accessToken', 'one');
   storage.setText('systemUserId', '501');
   storage.setRecord('organization', { _id: 'o1' } as Organization);

@@ -8,7 +8,7 @@ import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
 
-const opened = vi.spyOn(window, 'open').mockReturnValue({} as Window);
+const opened = vi.fn(() => ({}));
 
 function offers(): { offers: HomeOffers; taken: string[] } {
   TestBed.configureTestingModule({
@@ -18,7 +18,7 @@ function offers(): { offers: HomeOffers; taken: string[] } {
   return { offers: TestBed.inject(HomeOffers), taken: waysTaken() };
 }
 beforeEach(() => {
-  opened.mockClear();
+  vi.stubGlobal('open', opened);
   storeMember();
 });
 

@@ -6,17 +6,13 @@ import { storage } from '@app/core/storage';
 import { UserInvitePage } from './user-invite.page';
 
 describe('UserInvitePage', () => {
-  const close = vi.fn().mockResolvedValue(undefined);
+  const close = vi.fn(async () => undefined);
 
   function open() {
     TestBed.configureTestingModule({ imports: [UserInvitePage], providers: [{ provide: Overlays, useValue: { close } }] });
     vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     return TestBed.createComponent(UserInvitePage);
   }
-  beforeEach(() => {
-    localStorage.clear();
-    close.mockClear();
-  });
 
   it('tells the module who invites, and leaves out what is unknown', () => {
     storage.setText('accessToken', 'a&b=c');

@@ -48,7 +48,6 @@ describe('the e-card', () => {
   let http: HttpTestingController;
 
   beforeEach(() => {
-    vi.resetAllMocks();
     storeMember();
     TestBed.configureTestingModule({
       imports: [BusinessQrcardComponent],

@@ -32,7 +32,6 @@ describe('the documents on a profile', () => {
   const util = { presentToast: vi.fn() };
   const pull = { isPulling: () => false, crifPullStatusApiCheck: vi.fn() };
   beforeEach(() => {
-    vi.resetAllMocks();
     web.getDocFieldStatus.mockReturnValue(of([]));
     web.getKYCConsent.mockReturnValue(of({ data: { id: 'c1', consent_text: '' } }));
     const configValue = { documents_required: { config: ASKED }, action_id: 8 };

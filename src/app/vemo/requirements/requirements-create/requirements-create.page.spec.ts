@@ -55,11 +55,7 @@ describe('posting a requirement', () => {
     order_type: 'o1',
   };
 
-  beforeEach(() => {
-    vi.clearAllMocks();
-    localStorage.clear();
-    storeMember();
-  });
+  beforeEach(storeMember);
 
   it.each<[string, RequirementStart | undefined, switches: ('Buy' | 'Sell')[], asks: string[]]>([
     ['Buy', undefined, [], ['mode_of_shipment']],

@@ -15,9 +15,7 @@ describe('the search page', () => {
   let ways: string[];
 
   beforeEach(() => {
-    localStorage.clear();
     vi.useFakeTimers();
-    vi.clearAllMocks();
     TestBed.configureTestingModule({
       imports: [SearchHistoryPage],
       providers: [...sessionProviders(), { provide: WebService, useValue: web }],
@@ -26,7 +24,6 @@ describe('the search page', () => {
     page = TestBed.createComponent(SearchHistoryPage).componentInstance;
     page.ngOnInit();
   });
-  afterEach(() => vi.useRealTimers());
 
   const type = (text: string, pause = 250) => {
     page.applyFilter(text);
