@@ -15,19 +15,18 @@ const ALL = [
   order(4, 'own', 'kaveri'),
   order(5, 'omar', 'own'),
 ];
-const shipping_details = { port_of_destination: ['Kochi'], port_of_arrival: ['Chennai'] };
 const orders = {
   omsMyOrderList: () => of({ data: ALL }),
-  omsPurchaseOrderDetail: (id: number) => of({ data: { id, shipping_details } }),
-  omsSaleOrderDetail: (id: number) => of({ data: { id, shipping_details } }),
+  omsPurchaseOrderDetail: (id: number) => of({ data: { id } }),
+  omsSaleOrderDetail: (id: number) => of({ data: { id } }),
 } as unknown as OrdersService;
 
 it.each([
-  ['the last agreed purchase from this seller', 'purchase', 'kaveri', 4, ['Kochi'], ['Chennai']],
-  ['the last purchase at all, without the port of its seller', 'purchase', 'deccan', 2, [], ['Chennai']],
-  ['the last sale, without the port of its buyer', 'sale', undefined, 5, ['Kochi'], []],
-] as const)('a new order is like %s', async (_, side, partner, id, port_of_destination, port_of_arrival) => {
+  ['the last agreed purchase from this seller', 'purchase', 'kaveri', 4],
+  ['the last sale to this buyer', 'sale', 'omar', 5],
+  ['none with somebody else', 'purchase', 'deccan', undefined],
+] as const)('a new order is like %s', async (_, side, partner, id) => {
   storage.setRecord('organization', { _id: 'own' } as never);
   const last = await lastValueFrom(lastOrder(orders, side, partner));
-  expect(last).toMatchObject({ id, shipping_details: { port_of_destination, port_of_arrival } });
+  expect(last?.id).toBe(id);
 });

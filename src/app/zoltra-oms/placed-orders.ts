@@ -17,26 +17,15 @@ export const latestOrders = (orders: OrdersService): Observable<OmsOrderRecord[]
 const isWith = ({ customerOrganizationId, vendorOrganizationId }: OmsOrderRecord, partner?: string): boolean =>
   [customerOrganizationId, vendorOrganizationId].includes(partner ?? '');
 
-/** Where the goods of a partner are loaded, or arrive. */
-const THEIR_END = {
-  purchase: { port_of_destination: [], destination_of_country: [] },
-  sale: { port_of_arrival: [], destination_of_arrival: [] },
-};
-
-/** The last purchase or sale with this partner, else the last one at all, which says nothing of their end of the way. */
+/** The last purchase from this partner, or the last sale to them. */
 export const lastOrder = (orders: OrdersService, side: Side, partner?: string): Observable<OmsOrderDetail | undefined> =>
   latestOrders(orders).pipe(
     switchMap(all => {
-      const isLike = (order: OmsOrderRecord) => order.productKey !== 'logistics' && sideOf(order) === side;
+      const isLike = (order: OmsOrderRecord) => order.productKey !== 'logistics' && sideOf(order) === side && isWith(order, partner);
       // What still waits for the business isn't agreed yet.
-      const agreed = all.filter(order => isLike(order) && rowStatus(order) !== 'Order Pending');
-      const last = agreed.find(order => isWith(order, partner)) ?? agreed[0];
+      const last = all.find(order => isLike(order) && rowStatus(order) !== 'Order Pending');
       const document = side === 'purchase' ? last?.puchase_order : last?.sale_order;
-      if (!document) return of(undefined);
-      const way = isWith(last, partner) ? {} : THEIR_END[side];
-      return readOrder(orders, side, document.id).pipe(
-        map(({ data }) => ({ ...data, shipping_details: { ...data.shipping_details, ...way } })),
-      );
+      return document ? readOrder(orders, side, document.id).pipe(map(({ data }) => data)) : of(undefined);
     }),
   );
 
