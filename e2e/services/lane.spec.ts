@@ -32,6 +32,30 @@ test('a lane is priced, or the freight desk hears of it', async ({ page, signIn,
   await expect(page.locator('app-ff-call-received-dialog').getByText('Please expect our call')).toBeVisible();
 });
 
+test('what was chosen for a price stands in the request for quotes', async ({ page, signIn }) => {
+  await signIn('meena', '/ff-landing');
+  const landing = page.locator('app-ff-landing');
+  const choose = async (field: string, name: string) => {
+    await landing.getByRole('button', { name: field }).click();
+    await page.getByRole('option', { name }).click();
+  };
+  await choose('Port of loading', 'Kochi');
+  await choose('Port of destination', 'Hamburg');
+  await choose('Goods Optional', 'Chickpeas');
+  await landing.getByRole('tab', { name: 'Ask for quotes' }).click();
+  await landing.getByRole('button', { name: 'Ask for freight quotes' }).click();
+  const form = page.locator('app-service-form');
+  await form.getByRole('button', { name: 'Choose from your buyers' }).click();
+  await page.getByRole('option', { name: 'Selat Maju' }).click();
+  await form.locator('app-act [type=submit]').click();
+  for (const [field, value] of [
+    ['Port of loading', 'Kochi'],
+    ['Port of destination', 'Hamburg'],
+    ['Goods', 'Chickpeas'],
+  ])
+    await expect(form.getByRole('button', { name: field })).toContainText(value);
+});
+
 test('guests look at services and prices, and log in for all else', async ({ page, signIn, look }) => {
   await signIn('guest', '/ff-landing');
   await page.locator('app-ff-landing').getByRole('button', { name: 'Chennai' }).click();

@@ -28,12 +28,12 @@ const area: Area = {
   'GET NET/sn-category/child-categories': open(call => {
     const { query } = call;
     const fits = (name: string) => holds(name, query['search']);
-    // Whoever has goods to move names them more closely.
+    const found = categories.filter(c => !!c.parent && fits(c.category_name)).map(c => viewCategory(call, c._id));
+    if (one(query['is_product']) !== 'true') return { child_categories: found };
+    // Whoever has goods to move names them more closely, where there are such names.
     const lines = productLines.filter(line => fits(line.title) || fits(categories.need(line.category).category_name));
-    if (one(query['is_product']) === 'true') return { child_categories: lines.map(({ _id, title }) => ({ _id, category_name: title })) };
-    return {
-      child_categories: categories.filter(c => !!c.parent && fits(c.category_name)).map(c => viewCategory(call, c._id)),
-    };
+    const rest = found.filter(({ _id }) => !productLines.find(({ category }) => category === _id));
+    return { child_categories: [...lines.map(({ _id, title }) => ({ _id, category_name: title })), ...rest] };
   }),
   'GET NET/sn-category/child-categories/:parent': open(call => ({
     child_categories: categories

@@ -43,10 +43,10 @@ export class ServiceWays {
     if (landing) this._aws.triggerTraderEvent(TraderEventType.Service_type, { sourcePage: this.page });
     else this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: this.formsOf });
   }
-  /** Only whoever has a business can ask for something. False for guests, who are led to the login. */
-  openForm(service: string, service_id?: string): boolean {
+  /** `known`: what the form begins with. Only whoever has a business can ask for something. False for guests, who are led to the login. */
+  openForm(service: string, service_id?: string, known: Record<string, unknown> = {}): boolean {
     if (!this.gate.isSignedIn()) return false;
-    void this.overlays.modal(SERVICE_FORMS[service].page, { service, service_id });
+    void this.overlays.modal(SERVICE_FORMS[service].page, { service, service_id, known });
     return true;
   }
   slideNavigation({ link_type, slide_url }: Pick<Slide, 'link_type' | 'slide_url'>): void {

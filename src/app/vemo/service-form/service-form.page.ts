@@ -40,6 +40,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   readonly service = input('');
   /** The order that it is for: what that says needn't be typed again. */
   readonly order = input<OmsOrderDetail>();
+  /** What was said before it opened, by the names of its fields. */
+  readonly known = input<Record<string, unknown>>({});
 
   readonly table = computed<ServiceForm>(() => SERVICE_FORMS[this.service()]);
   readonly form = new FormGroup<Record<string, StepGroup>>({});
@@ -57,6 +59,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     const { steps, page } = this.table();
     steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
+    for (const group of this.groups) group.patchValue(this.known());
     const order = this.order();
     if (order) fillFromOrder(this.groups, order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);

@@ -142,7 +142,13 @@ export class FfLandingPage extends ServiceLanding {
     });
   }
   frieghtForwarding(): void {
-    if (!this.ways.openForm('freight_forwarding', this.source_id)) return;
+    const goods = this.selectedProduct();
+    const known = {
+      port_of_loading: this.sourcePort(),
+      port_of_destination: this.destinationPort(),
+      product_name: goods && [goods],
+    };
+    if (!this.ways.openForm('freight_forwarding', this.source_id, known)) return;
     this._aws.triggerTraderEvent(TraderEventType.Create_service_request, PAGE);
   }
   frieghtPriceNavigation(slide: PriceSlide): void {
