@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { numberOf, orders } from '../../platform/orders/orders';
+import { addedPapers } from '../../platform/orders/shipment-documents';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';
@@ -87,11 +88,14 @@ test('files that the module hands over are saved, and a missing one is no file',
 });
 
 test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {
+  const { _id: order, seller: by } = orders.need('5001');
+  const paper = { mediaUrl: '', mediaId: '', visibility: 'Public', status: 'Approved' } as const;
+  addedPapers.add({ order, by, documentType: 'Bill of lading', ...paper });
   await signIn('meena', TRADES);
   const module = page.frameLocator('app-zoltra-global-trades iframe');
   const shipment = context.waitForEvent('page');
   await module.getByRole('button', { name: 'Follow the shipment' }).click();
-  await expect((await shipment).getByText('Left Chennai')).toBeVisible();
+  await expect((await shipment).getByRole('listitem')).toHaveText(/ZG-5001.*JNPT - Mumbai → Jebel Ali/);
   await (await shipment).close();
 
   for (const [button, path, from = LOAN] of [

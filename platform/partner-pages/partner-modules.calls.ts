@@ -1,13 +1,15 @@
 import { toneOf } from '@app/ui/tone';
 import { standingOf } from '@app/zoltra-oms/order-sides';
-import { type Area, languageOf } from '../area';
+import { type Area, type Call, languageOf } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { messages } from '../chat/messages';
 import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
-import { isLogistics, numberOf, orderPage, orders, sideOf } from '../orders/orders';
+import { dayText } from '../notices/notice-words';
+import { cameWith, isLogistics, isRunning, numberOf, orderPage, type OrderRow, orders, sideOf } from '../orders/orders';
 import { statusOf } from '../orders/orders.view';
+import { hasLeft } from '../orders/shipment-documents';
 import { text } from '../sent';
 import { wordIn } from '../words';
 import { world } from '../world';
@@ -18,6 +20,14 @@ import { type TradeRow, tradesPage } from './trades.page';
 
 const list = (t: Speak, entries: [title: PartnerText, about: PartnerText][]): string =>
   `<ul class="list">${entries.map(([title, about]) => `<li><span><b>${t(title)}</b><small>${t(about)}</small></span></li>`).join('')}</ul>`;
+
+const isOnItsWay = (order: OrderRow): boolean => isRunning(order) && hasLeft(order) && !cameWith(order);
+/** From where to where, and by when. */
+function wayOf(call: Call, { form }: OrderRow): string {
+  const { port_of_destination: from, port_of_arrival: to, expected_date_of_arrival: day } = form?.shipping_details ?? {};
+  const ports = [from?.[0]?.name, to?.[0]?.name].filter(Boolean).join(' → ');
+  return [ports, day && speakTo(call)('Arrives by {day}', { day: dayText(day)[languageOf(call)] })].filter(Boolean).join('\n');
+}
 
 /** Modules of the maker and its partners that the app shows in a frame or opens beside itself. */
 const modules: Area = {
@@ -43,6 +53,7 @@ const modules: Area = {
           tone: toneOf(standing.at(-1)),
           currency: order.currencyCode,
           amount: order.grandTotal,
+          way: isOnItsWay(order) ? wayOf(call, order) : undefined,
         };
       });
   },
@@ -53,13 +64,21 @@ const modules: Area = {
     if (text(body.text)) messages.add({ ...message, hidden_for: [], text: text(body.text) });
     return messages.filter(m => m.organization === organization && m.room === room).map(m => m.text);
   },
+  // It opens beside the app, where nobody is signed in: its address brings along what it shows.
   'GET PARTNER/tracking': partnerPage({
-    title: 'Your shipment',
-    body: t =>
-      list(t, [
-        ['Left Chennai', 'Vessel Kaveri Star'],
-        ['On the way', 'Arrives in 6 days'],
-      ]),
+    title: 'Your shipments',
+    body: () => '<ul id="rows" class="list"></ul>',
+    script: ({ t, query, part, element }) => {
+      const ways = query.getAll('way');
+      for (const way of ways) {
+        const [goods, ...more] = way.split('\n');
+        const [row, words] = [element('li'), element('span')];
+        words.append(element('b', goods), ...more.map(text => element('small', text)));
+        row.append(words);
+        part('rows').append(row);
+      }
+      if (!ways.length) part('rows').before(element('p', t('Goods show here once their bill of lading is with the order.')));
+    },
   }),
   'GET PARTNER/news': partnerPage({
     title: 'News',

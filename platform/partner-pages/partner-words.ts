@@ -44,11 +44,12 @@ const OWN = {
   'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],
 
   // Shipment
-  'Your shipment': ['आपका शिपमेंट', 'Penghantaran anda'],
-  'Left Chennai': ['चेन्नई से रवाना', 'Berlepas dari Chennai'],
-  'Vessel Kaveri Star': ['जहाज़ Kaveri Star', 'Kapal Kaveri Star'],
-  'On the way': ['रास्ते में', 'Dalam perjalanan'],
-  'Arrives in 6 days': ['6 दिन में पहुँचेगा', 'Tiba dalam 6 hari'],
+  'Your shipments': ['आपके शिपमेंट', 'Penghantaran anda'],
+  'Arrives by {day}': ['{day} तक पहुँचेगा', 'Tiba selewat-lewatnya {day}'],
+  'Goods show here once their bill of lading is with the order.': [
+    'ऑर्डर में बिल ऑफ़ लेडिंग जुड़ते ही माल यहाँ दिखेगा।',
+    'Barang dipaparkan di sini sebaik sahaja bil muatannya ada pada pesanan.',
+  ],
 
   // News
   News: ['समाचार', 'Berita'],

@@ -14,6 +14,8 @@ export interface TradeRow {
   tone: string;
   currency: string;
   amount: number;
+  /** Where its goods are going, once they have left. */
+  way?: string;
 }
 
 /** The orders of a business, and its chats with the account manager and with lenders. */
@@ -70,7 +72,9 @@ export const tradesPage = partnerPage({
         rows.append(element('p', t('no-orders')));
         return button('new-order', () => open(newOrder));
       }
-      button('Follow the shipment', () => tell({ isShipmentTrackLive: tracking }), true);
+      const ways = orders.filter(({ way }) => way !== undefined).map(({ goods, number, way }) => [goods, number, way].join('\n'));
+      const shown = ways.map(way => `&way=${encodeURIComponent(way)}`).join('');
+      button('Follow the shipment', () => tell({ isShipmentTrackLive: tracking + shown }), true);
       button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
       return button('Save my list of trades', () => tell({ res: file(`Trades of ${name}`, 'trades.txt') }), true);
     };

@@ -58,8 +58,7 @@ export class OmsMyOrderListPage implements OnInit {
   }, 10);
 
   constructor() {
-    // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made, and
-    // comes again, unchanged, with everybody who is back from an order.
+    // The address is known only once the page is made, and comes again, unchanged, with everybody who is back from an order.
     this.route.queryParamMap
       .pipe(
         map(asked => asked.get('show')),

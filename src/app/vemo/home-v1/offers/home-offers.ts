@@ -107,7 +107,7 @@ export class HomeOffers {
   trackShipment(): void {
     this.shipmentBannerEvent();
     if (!this.auth.hasToken()) return this.go('LoginPage');
-    void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`, { queryParams: { show: 'transport' } });
+    this.go('OmsMyOrderListPage');
   }
 
   protected follow(type: LinkType, url: string): void {
