@@ -162,7 +162,7 @@ it.each<[Side, Situation, (string | undefined)[]]>([
   ['purchase', { status: SENT }, ['order-acceptance']],
   ['sale', { status: CONFIRMED }, ['order-payment']],
   ['sale', { status: CONFIRMED, sent: [5, 'buyer'] }, []],
-  ['sale', { status: CHANGING }, []],
+  ['sale', { status: CHANGING }, ['order-payment']],
   ['sale', { status: CLOSING }, ['order-closure']],
   ['purchase', { status: SENT, more: TRANSPORT }, []],
 ])('on the %s side, of %o it reminds the other one of %o', (side, situation, kinds) => {

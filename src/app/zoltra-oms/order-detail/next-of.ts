@@ -144,8 +144,7 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
   const deed = canRecord(order, side) ? 'record-payment' : undefined;
   if (side === 'sale') {
-    const reminder = deed && statusOf(order, side) === 'Order Confirmed' ? 'order-payment' : undefined;
-    return { title: translate('wait-for-payment'), text: by, deed, reminder };
+    return { title: translate('wait-for-payment'), text: by, deed, reminder: deed && 'order-payment' };
   }
   const pay = (how: string) => ({ title: translate('pay-the-balance'), text: [by, how].filter(Boolean).join(' · ') });
   // What carriers get isn't kept here.

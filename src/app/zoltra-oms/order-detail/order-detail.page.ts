@@ -5,6 +5,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { dayAt } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -70,6 +71,9 @@ export const ORDER_PARTS = [
   TileComponent,
 ] as const;
 
+/** The reminders that went out since the app started, each with its order and its day. */
+const reminded = signal<readonly string[]>([]);
+
 /** An order as its buyer or its seller sees it: the address says which of them reads it. */
 @Component({
   selector: 'app-order-detail',
@@ -111,7 +115,8 @@ export class OrderDetailPage {
   protected readonly menu = signal<ActionSheetButton[]>([]);
   readonly orderRecordBtnDisabled = signal(false);
   readonly reminding = new Sending({ say: tapMessage });
-  readonly hasReminded = signal(false);
+  private readonly reminder = computed(() => this.reminderOf(this.next()?.steps.find(({ reminder }) => reminder)?.reminder));
+  readonly hasReminded = computed(() => reminded().includes(this.reminder()));
   /** Goods and their transport are paid by loans of different names. */
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
   /** What the buyer's consent calls the loan behind the order. */
@@ -346,12 +351,15 @@ export class OrderDetailPage {
     if (await this.change.rejectAmendment(order, this.side)) this.reload();
   }
 
+  private reminderOf(kind?: Reminder): string {
+    return [this.side, this.orderId, kind, dayAt()].join(' ');
+  }
   async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     const reminder = { orderId: Number(order.order_data.id), notificationType: kind };
     const sent = await this.reminding.send(this.orders.postOrderReminder(reminder));
     if (!sent) return;
-    this.hasReminded.set(true);
+    reminded.update(all => [...all, this.reminderOf(kind)]);
     // The seller's page is silent about it.
     if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
   }

@@ -61,7 +61,7 @@ export class OrderProgressComponent {
   /** Something that was tapped is about to open. */
   readonly isBusy = input.required<boolean>();
   readonly isReminding = input.required<boolean>();
-  /** Once is enough. */
+  /** Once a day is enough. */
   readonly hasReminded = input.required<boolean>();
 
   readonly chosen = output<Deed>();

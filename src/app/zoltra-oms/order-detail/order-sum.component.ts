@@ -63,7 +63,7 @@ import { dayPaid, howPaid } from './progress';
           <dd><app-money [amount]="-amount" [currency]="sum.currencyCode" /></dd>
         </div>
       }
-      @if (isChanged()) {
+      @if (isChanged() && !isUnderWay()) {
         <div class="t">
           <dt>{{ standing.dueName(side()) | notTranslate }}</dt>
           <dd>
@@ -100,6 +100,11 @@ export class OrderSumComponent {
     const { grandTotal, paymentDueAmount } = this.order().order_data;
     const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order(), this.side()) === grandTotal;
     return this.isAgreed() && standing.isPaidHere(this.order()) && !isWhole;
+  });
+  /** All that is open waits to be confirmed, and nobody has got it yet. */
+  readonly isUnderWay = computed(() => {
+    const [order, side] = [this.order(), this.side()];
+    return !standing.openAmount(order, side) && standing.amountUnderWay(order, side) > 0;
   });
   readonly isAny = computed(() => {
     const [order, side] = [this.order(), this.side()];
