@@ -32,7 +32,22 @@ const FEE = 0.1;
   selector: 'app-oms-record-payment',
   imports: [BaseModule, MoneyComponent, OutcomeComponent, OutsidePaymentComponent],
   templateUrl: './oms-record-payment.page.html',
-  styles: '.full { width: 100%; margin: -8px 0 12px; }',
+  styles: `
+    .full {
+      width: 100%;
+      margin: -8px 0 12px;
+    }
+    /* It opens filled in, with this button where the one was that opened it: a second, slow tap must not send it. */
+    app-act {
+      animation: rest 0.8s;
+    }
+    @keyframes rest {
+      from,
+      to {
+        pointer-events: none;
+      }
+    }
+  `,
 })
 export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
