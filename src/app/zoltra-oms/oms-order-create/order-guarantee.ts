@@ -88,7 +88,8 @@ export class OrderGuarantee {
 
   private fetchPgDetails(): void {
     this.read(this.web.getFinancialMetaDataRes(), products => {
-      const why = refusalOf(products);
+      // Whoever takes up a proposal wants the goods, and hasn't asked for credit.
+      const why = this.partner && refusalOf(products);
       if (why) void this.util.presentToast(why);
       const pgData = guaranteeOf(products);
       if (!pgData) return;
