@@ -32,8 +32,10 @@ import { FORMS } from '@app/ui/forms';
   template: `@let group = this.group();
     @let side = this.side();
     <ng-container [formGroup]="group">
-      @if (!isOpen()) {
+      @if (!isOther() && !isAlone()) {
         <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
+      }
+      @if (!isOpen()) {
         <app-step-summary [title]="nameOf(value(side.name))" (edit)="isOpen.set(true)">{{ value(side.email) }}</app-step-summary>
       } @else {
         <app-field [label]="title | notTranslate">
