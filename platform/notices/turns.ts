@@ -317,20 +317,23 @@ const toReview = (trades: Trade[]): Kind => ({
 });
 
 /** Money that somebody has asked for without an order. */
-const toSettle = (own: string): Kind => ({
-  title: 'Payment request',
-  open: requestsTo(own)
-    .filter(request => !request.order)
-    .map(request => ({
+function toSettle(own: string): Kind {
+  const all = requestsTo(own);
+  const alone = all.filter(request => !request.order);
+  return {
+    title: 'Payment request',
+    // Their list has those for orders, too.
+    open: (alone.length > FEW ? all : alone).map(request => ({
       description: say('{name} asks you for {amount}.', {
         name: partyOf(request, 'receiver'),
         amount: moneyText(stillAsked(request), request.currencyCode),
       }),
       path: routingURL.MyPaymentRequestListPage,
     })),
-  many: '{count} payment requests wait for you.',
-  list: 'MyPaymentRequestListPage',
-});
+    many: '{count} payment requests wait for you.',
+    list: 'MyPaymentRequestListPage',
+  };
+}
 
 /** Contracts to repay. Those that are late stand in the list of contracts on the home. */
 function toRepay(own: string, isUrgent: boolean): Kind {

@@ -192,7 +192,8 @@ export function orderList({ caller, query }: Call) {
       o =>
         [o.buyer, o.seller].includes(own) &&
         fits('order_status', statusOf(o, sideOf(o, own))) &&
-        fits('payment_status', paymentStatusOf(o)) &&
+        // Nobody is to pay for an order that was never agreed.
+        fits('payment_status', ['rejected', 'withdrawn'].includes(o.state) ? '' : paymentStatusOf(o)) &&
         (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
         (one(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
