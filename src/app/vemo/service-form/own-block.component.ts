@@ -32,10 +32,8 @@ import { FORMS } from '@app/ui/forms';
   template: `@let group = this.group();
     @let side = this.side();
     <ng-container [formGroup]="group">
-      @if (!isOther() && !isAlone()) {
-        <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
-      }
       @if (!isOpen()) {
+        <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
         <app-step-summary [title]="nameOf(value(side.name))" (edit)="isOpen.set(true)">{{ value(side.email) }}</app-step-summary>
       } @else {
         <app-field [label]="title | notTranslate">
@@ -94,7 +92,8 @@ export class OwnBlockComponent {
     });
   }
   get title(): string {
-    return this.isOther() ? 'you-buy-from' : 'business-name';
+    if (this.isOther()) return 'you-buy-from';
+    return this.isAlone() ? 'business-name' : 'answers-go-to';
   }
   value(name: string): unknown {
     return this.group().controls[name].value;
