@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { HTTPMethods } from 'fastify';
+import { holds as isHeld } from '@app/core/holds';
 import type { UserRow } from './people/people';
 import { LANGUAGES } from './words';
 
@@ -126,17 +127,8 @@ export function page<T, V = T>(
   return { data: part.map(row => view(row)), count: rows.length };
 }
 
-/** Whether a text holds what was typed, whatever the case and the accents. */
-export function holds(text: string | undefined, search: string | string[] | undefined): boolean {
-  const plain = (s: string) =>
-    s
-      .normalize('NFD')
-      .replace(/[\u0300-\u036f]/g, '')
-      .toLowerCase()
-      .replaceAll('đ', 'd')
-      .trim();
-  return plain(text ?? '').includes(plain(one(search)));
-}
+/** Whether a text holds what was typed, as the app compares it. */
+export const holds = (text: string | undefined, search: string | string[] | undefined): boolean => isHeld(text, one(search));
 
 /** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
 export function fullPath(route: string): { method: HTTPMethods; url: string } {

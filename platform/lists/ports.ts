@@ -35,6 +35,7 @@ const SEA: [country: string, name: string, city: string, more?: Partial<StoredPo
   ['SA', 'Al Khafji', 'Al Khafji'],
   ['TH', 'Songkhla', 'Songkhla'],
   ['IQ', 'Khor Al Zubair', 'Basra'],
+  ['IN', 'Visakhapatnam', 'Visakhapatnam'],
 ];
 /** Dry ports, for goods that go by road or rail. */
 const INLAND: typeof SEA = [

@@ -4,7 +4,7 @@ import type { Country, ListQuery } from '@app/records/lists';
 import type { WebService } from '@app/services/web.service';
 import { findCountries } from './find-countries';
 
-const WORLD = { Ukraine: 'UA', 'United Arab Emirates': 'AE', 'United Kingdom': 'GB', 'United States': 'US' };
+const WORLD = { Qatar: 'QA', Ukraine: 'UA', 'United Arab Emirates': 'AE', 'United Kingdom': 'GB', 'United States': 'US' };
 const countries = Object.entries(WORLD).map(
   ([country_name, country_code]) => ({ _id: country_code, country_name, country_code }) as Country,
 );
@@ -22,6 +22,8 @@ it.each([
   ['en', 'unit', ['AE', 'GB', 'US']],
   ['hi', 'अमेरिका', ['US']],
   ['hi', 'संयुक्त', ['AE', 'US']],
+  // It is written with a dot below the first letter.
+  ['hi', 'कतर', ['QA']],
 ])('finds countries in %s by "%s"', (language, search, codes) => {
   storage.setText('languageCode', language);
   let found: string[] = [];

@@ -1,10 +1,12 @@
 import { map, type Observable } from 'rxjs';
 import { countryCalled } from '@app/core/country-called';
+import { holds, plain } from '@app/core/holds';
 import { likelyFirst } from '@app/core/likely-countries';
 import { countryName } from '@app/core/names';
 import { language } from '@app/core/words';
 import type { Country, ListQuery, Page } from '@app/records/lists';
 import type { WebService } from '@app/services/web.service';
+import { lookThrough } from './find-named';
 
 /** They come in the order of their English names. */
 const byName = (countries: Country[]): Country[] =>
@@ -15,16 +17,12 @@ const byName = (countries: Country[]): Country[] =>
  * knows only their English names, so others are looked for here.
  */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
-  const wanted = query.search.trim().toLowerCase();
+  const wanted = plain(query.search);
   if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(byName(page.data)) })));
   const called = countryCalled(wanted);
-  const place = (c: Country) => (c.country_code === called ? 0 : countryName(c).toLowerCase().startsWith(wanted) ? 1 : 2);
-  const inOrder = (found: Country[]) => found.sort((a, b) => place(a) - place(b));
-  if (language() === 'en' && !called) return web.getCountry(query).pipe(map(page => ({ ...page, data: inOrder([...page.data]) })));
-  return web.getCountry({ search: '', skip: 0, limit: 500 }).pipe(
-    map(({ data }) => {
-      const found = data.filter(c => !place(c) || [countryName(c), c.country_name].some(name => name.toLowerCase().includes(wanted)));
-      return { data: inOrder(found).slice(query.skip, query.skip + query.limit), count: found.length };
-    }),
-  );
+  const place = (c: Country) => (c.country_code === called ? 0 : plain(countryName(c)).startsWith(wanted) ? 1 : 2);
+  if (language() === 'en' && !called)
+    return web.getCountry(query).pipe(map(page => ({ ...page, data: [...page.data].sort((a, b) => place(a) - place(b)) })));
+  const fits = (c: Country) => !place(c) || [countryName(c), c.country_name].some(name => holds(name, wanted));
+  return lookThrough(q => web.getCountry(q), query, fits, place);
 }

@@ -6,6 +6,7 @@ import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { Country, ListQuery, Page, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
+import { findPlaces } from './find-named';
 import { PickerPage } from './picker-page';
 
 /** Every picker that lists ports: all of them, or those of some countries. */
@@ -19,7 +20,10 @@ export abstract class PortPicker extends PickerPage implements OnInit {
 
   /** Nothing can be loaded in the countries themselves: goods for Austria arrive at a port of its neighbours. */
   private readonly isElsewhere = signal(false);
-  readonly port_list = new PagedList<Port>(query => this.load(query), 500);
+  readonly port_list = new PagedList<Port>(
+    findPlaces(query => this.load(query)),
+    500,
+  );
   readonly name = (port: Port): string => port.name;
   readonly note = (port: Port): string | undefined => (port.city === port.name ? undefined : port.city);
 

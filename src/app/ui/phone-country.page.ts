@@ -1,6 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { from, map } from 'rxjs';
 import { countryCalled } from '@app/core/country-called';
+import { holds, plain } from '@app/core/holds';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { language } from '@app/core/words';
@@ -39,11 +40,11 @@ export class PhoneCountryPage implements OnInit {
 
   private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
     const all = numbers.countries(language());
-    const wanted = search.trim().toLowerCase();
-    const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => t.toLowerCase().startsWith(wanted));
+    const wanted = plain(search);
+    const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => plain(t).startsWith(wanted));
     const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first().includes(c._id));
     const called = countryCalled(wanted);
-    const others = all.filter(c => c.name.toLowerCase().includes(wanted));
+    const others = all.filter(c => holds(c.name, wanted));
     const data = [...new Set([...all.filter(c => c._id === called), ...all.filter(isFirst), ...others])];
     return { data, count: data.length };
   }

@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { findPlaces } from '@app/common/find-named';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -14,7 +15,10 @@ export class CityListPage extends PickerPage {
 
   private readonly web = inject(WebService);
 
-  readonly cityList = new PagedList<City>(query => this.web.getCity(query, this.countryId(), this.stateId()), 1000);
+  readonly cityList = new PagedList<City>(
+    findPlaces(query => this.web.getCity(query, this.countryId(), this.stateId())),
+    1000,
+  );
   readonly name = (city: City): string => city.city_name;
 
   ionViewWillEnter(): void {

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { findShown } from '@app/common/find-named';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -12,9 +13,13 @@ import { PickerComponent } from '@app/ui/picker.component';
 export class UnitListPage extends PickerPage {
   private readonly web = inject(WebService);
 
-  readonly unitsList = new PagedList<Unit>(query => this.web.getUnit({ ...query, type: 'drop-down' }), 10, 0);
   readonly name = (unit: Unit): string => unit.unit_code;
   readonly note = (unit: Unit): string | undefined => translate(unit.unit_description);
+  readonly unitsList = new PagedList<Unit>(
+    findShown(query => this.web.getUnit({ ...query, type: 'drop-down' }), this.name, this.note),
+    10,
+    0,
+  );
 
   ionViewWillEnter(): void {
     this.unitsList.restart();

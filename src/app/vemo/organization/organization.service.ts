@@ -3,6 +3,7 @@ import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
+import { holds } from '@app/core/holds';
 import { language, translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import type { Media, Organization, Profile } from '@app/records/people';
@@ -32,9 +33,8 @@ interface SubCategories {
  * takes what fits out of the answer for all.
  */
 function byName<T>(search: string, ask: (search: string) => Observable<T>, within: (all: T, fits: (c: Category) => boolean) => T) {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted || language() === 'en') return ask(search);
-  const fits = ({ category_name: name }: Category) => [translate(name), name].some(text => text.toLowerCase().includes(wanted));
+  if (!search.trim() || language() === 'en') return ask(search);
+  const fits = ({ category_name: name }: Category) => [translate(name), name].some(text => holds(text, search));
   return ask('').pipe(map(all => within(all, fits)));
 }
 

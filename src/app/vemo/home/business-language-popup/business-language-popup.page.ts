@@ -1,4 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { findShown } from '@app/common/find-named';
 import { languageName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -29,7 +30,10 @@ import { AttributePicker } from '../attribute-picker';
 export class BusinessLanguagePopupPage extends AttributePicker<Language> implements OnInit {
   private readonly web = inject(WebService);
 
-  readonly languageList = new PagedList<Language>(query => this.web.getLanguageSpoken(query), 10);
+  readonly languageList = new PagedList<Language>(
+    findShown(query => this.web.getLanguageSpoken(query), languageName),
+    10,
+  );
   readonly name = languageName;
 
   get selected_Language(): readonly Language[] {
