@@ -31,12 +31,12 @@ export default {
   'you-have-successfully-initiated-the-order-process': [
     'The other side has your order',
     'दूसरे पक्ष को आपका ऑर्डर मिल गया है',
-    'Pihak satu lagi telah menerima pesanan anda',
+    'Pesanan anda telah sampai kepada pihak satu lagi',
   ],
   'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well': [
     'It counts as soon as they accept it',
     'उनके स्वीकार करते ही यह पक्का हो जाएगा',
-    'Ia sah sebaik sahaja mereka menerimanya',
+    'Ia sah sebaik sahaja mereka bersetuju',
   ],
   'order-detail': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
   'order-confirmed-successfully': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],

@@ -365,7 +365,11 @@ export default {
   ],
   'ifsc-hint': ['It is on your cheques: CCBK0000341', 'यह आपके चेक पर है: CCBK0000341', 'Ia tertera pada cek anda: CCBK0000341'],
   'account-holder': ['Name of the account holder', 'खाताधारक का नाम', 'Nama pemegang akaun'],
-  'account-holder-hint': ['As the bank knows it', 'जैसा बैंक में दर्ज है', 'Seperti yang diketahui bank'],
+  'account-holder-hint': [
+    'As the bank knows it, in English letters',
+    'जैसा बैंक में दर्ज है, अंग्रेज़ी अक्षरों में',
+    'Seperti yang diketahui bank, dalam huruf Inggeris',
+  ],
   'account-type': ['Kind of account', 'खाते का प्रकार', 'Jenis akaun'],
   'Savings Account': ['Savings account', 'बचत खाता', 'Akaun simpanan'],
   'Current Account': ['Current account', 'चालू खाता', 'Akaun semasa'],
