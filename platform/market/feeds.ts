@@ -58,7 +58,8 @@ export function fitting(sent: Record<string, unknown>): (row: Listed) => boolean
 export function feed<T extends Listed>(reader: Reader, sent: Record<string, unknown>, all: T[]): { rows: T[]; count: number } {
   const own = reader.caller?.organizationId ? profileOf(reader.caller.organizationId) : undefined;
   const deals = (goods: string[] = [], of: string[]) => of.some(id => goods.includes(id));
-  const fits = all.filter(fitting(sent));
+  // Guests name their own country until they filter. It isn't where they look for partners.
+  const fits = all.filter(fitting(sent['do_filter'] === false ? { ...sent, country: [], countries: [] } : sent));
   const suits = ({ sub_categories }: T) => Number(deals(own?.business_sub_categories, sub_categories));
   if ([sent['sort'], sent['sort_key']].includes('relevance')) fits.sort((a, b) => suits(b) - suits(a));
   const preference = sent['do_filter'] ? undefined : sent['apply_preference'];

@@ -17,7 +17,7 @@ export class ProductFeed extends PagedList<ItemRecord> {
   }
 }
 
-/** Without a filter guests see what is offered in the country that they chose. */
+/** Without a filter guests say in which country they are. */
 export function productFeedQuery(part: Paging, apply_preference: boolean, filter?: MarketFilter, sort_key = ''): ProductFeedQuery {
   const ids = (chosen: readonly { _id: string }[] = []) => chosen.map(({ _id }) => _id);
   const do_filter = !!filter?.isSet || !!sort_key;

@@ -13,7 +13,7 @@ export interface RequirementFilter {
 
 const ids = (list: readonly { _id: string }[] = []): string[] => list.map(entry => entry._id);
 
-/** What the feed is asked for. Guests see their own country until they choose for themselves. */
+/** What the feed is asked for. Guests say in which country they are until they filter. */
 export function requirementFeedQuery(
   filter: RequirementFilter,
   { skip, limit, sort, bucket }: Paging & { sort: string; bucket: 'All' | 'Silver' },

@@ -94,7 +94,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       trader_type: selected_Trader().map(choice => choice.category_name),
       ...part,
       apply_preference,
-      importOrExport: storage.record('sn-org-profile')?.trader_type,
+      importOrExport: storage.record('sn-org-profile')?.trader_type ?? storage.text('trader_type'),
       bucket: this.bucket,
     };
     return this.web.getRelatedBusiness(query).pipe(map(({ datas }) => ({ data: stillThere(datas), count: countSoFar(part, datas) })));
