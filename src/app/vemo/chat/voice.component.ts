@@ -61,7 +61,11 @@ export class VoiceComponent implements OnDestroy {
     if (this.isPlaying()) return this.audio!.pause();
     if (playing !== this.audio) playing?.pause();
     playing = this.audio ??= this.open();
-    this.audio.play().catch(() => this.isPlaying.set(false));
+    this.audio.play().catch(() => {
+      this.isPlaying.set(false);
+      // One that didn't load never will.
+      this.audio = undefined;
+    });
   }
   private open(): HTMLAudioElement {
     const audio = new Audio(this.address());
