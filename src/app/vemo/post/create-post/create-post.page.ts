@@ -180,6 +180,7 @@ export class CreatePostPage implements OnDestroy {
     button_name.setValue(BUTTONS[kind as Tag]);
     if (kind === 'item') requirements.setValue('');
     if (kind === 'sn-requirement') item_name.setValue('');
+    this.submitted.set(false);
   }
   async showTagProduct(): Promise<void> {
     const tag = await this.overlays.modal<ItemRecord>('TagProductListPage');
