@@ -27,7 +27,7 @@ const CASES: Record<string, Case> = {
     async deed(page) {
       await expect(demand(page)).not.toContainText('Closed');
       await demand(page).getByRole('button', { name: 'More' }).click();
-      await tap(page, 'Close demand');
+      await tap(page, 'Close requirement');
       await tap(page, 'Ok');
     },
     done: page => expect(demand(page)).toContainText('Closed'),

@@ -40,11 +40,11 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await look('demands-own');
   await own.getByRole('button', { name: 'More' }).click();
   await look('demands-sheet');
-  await page.getByRole('button', { name: 'Close demand' }).click();
+  await page.getByRole('button', { name: 'Close requirement' }).click();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(own.getByText('Closed')).toBeVisible();
   await own.getByRole('button', { name: 'More' }).click();
-  await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy demand', 'Cancel']);
+  await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy requirement', 'Cancel']);
 });
 
 test('what was agreed on ends with its requirement, and both sides read that', async ({ page, signIn, phoneOf, look }) => {

@@ -202,11 +202,11 @@ test('an owner closes and deletes their requirement, and only they have its desk
   await page.getByRole('tab', { name: 'Chats 2' }).click();
   await look('desk-chats');
   await tap(page, 'More');
-  await tap(page, 'Close demand');
+  await tap(page, 'Close requirement');
   await tap(page, 'Ok');
   await expect(page.getByText('Closed Status Successfully')).toBeVisible();
   await look('my-requirements');
-  await tap(page, 'Delete demand');
+  await tap(page, 'Delete requirement');
   await tap(page, 'Delete');
   await expect(page.locator('app-requirement-card')).toHaveCount(1);
   await page.locator('app-requirement-card').getByRole('button').first().click();
@@ -222,8 +222,8 @@ test('a first proposal shows by itself, and once it is ordered the requirement c
   await clock.pass(20);
   await expect(page.locator('app-answer-row')).toHaveCount(1);
   await look('desk-ordered');
-  await tap(page, 'Close demand');
-  await expect(page.getByRole('dialog', { name: 'Close demand' })).toBeVisible();
+  await tap(page, 'Close requirement');
+  await expect(page.getByRole('dialog', { name: 'Close requirement' })).toBeVisible();
 });
 
 test('enquiries about products lead to the chat in which they are answered', async ({ page, signIn, look }) => {

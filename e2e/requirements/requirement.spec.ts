@@ -23,7 +23,7 @@ test('the owner closes and deletes a requirement', async ({ page, signIn, look }
   await expect(detail(page).getByRole('button', { name: 'See proposals' })).toBeVisible();
   await look('requirement-own', 'whole');
   await detail(page).getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Close demand' }).click();
+  await page.getByRole('button', { name: 'Close requirement' }).click();
   await look('requirement-close');
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByText('Closed Successfully')).toBeVisible();
@@ -38,7 +38,7 @@ test('the board knows what was done on the page of a requirement', async ({ page
   const card = page.locator('app-requirements-list app-requirement-card', { hasText: 'Cumin seed' }).filter({ hasText: 'Qasr' });
   await card.getByRole('button', { name: 'Cumin seed' }).click();
   await detail(page).getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Close demand' }).click();
+  await page.getByRole('button', { name: 'Close requirement' }).click();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(detail(page).getByText('Closed', { exact: true })).toBeVisible();
   await page.goBack();

@@ -18,9 +18,9 @@ export default {
     'Anda tiada pertanyaan di sini buat masa ini',
   ],
 
-  'Delete Demand': ['Delete demand', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
+  'Delete Demand': ['Delete requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure, Do you want to delete this Demand? ': [
-    'Are you sure, Do you want to delete this Demand? ',
+    'Are you sure you want to delete this requirement?',
     'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं? ',
     'Adakah anda pasti mahu memadam keperluan ini? ',
   ],
@@ -207,7 +207,7 @@ export default {
   'Quotation Cancelled': ['Quotation Cancelled', 'प्रस्ताव वापस ले लिया गया', 'Cadangan ditarik balik'],
 
   'Once closed you will not receive any enquiry for this demand.': [
-    'Once closed you will not receive any enquiry for this demand.',
+    'Once closed you will not receive any enquiries for this requirement.',
     'बंद होने के बाद आपको इस ज़रूरत के लिए कोई पूछताछ नहीं मिलेगी।',
     'Setelah ditutup, anda tidak akan menerima pertanyaan untuk keperluan ini.',
   ],

@@ -31,14 +31,14 @@ export default {
     'नमस्ते, यह आपकी इस पूछताछ के बारे में है: {title}।',
     'Helo, ini tentang pertanyaan anda untuk: {title}.',
   ],
-  'Close Demand': ['Close demand', 'ज़रूरत बंद करें', 'Tutup keperluan'],
+  'Close Demand': ['Close requirement', 'ज़रूरत बंद करें', 'Tutup keperluan'],
   'Are you sure you want to close the demand?': [
-    'Are you sure you want to close the demand?',
+    'Are you sure you want to close the requirement?',
     'क्या आप सचमुच यह ज़रूरत बंद करना चाहते हैं?',
     'Adakah anda pasti mahu menutup keperluan ini?',
   ],
   'Once closed you will not receive any proposals for this demand.': [
-    'Once closed you will not receive any proposals for this demand.',
+    'Once closed you will not receive any proposals for this requirement.',
     'बंद होने के बाद आपको इस ज़रूरत के लिए कोई प्रस्ताव नहीं मिलेगा।',
     'Setelah ditutup, anda tidak akan menerima cadangan untuk keperluan ini.',
   ],
@@ -51,7 +51,7 @@ export default {
     'Adakah anda pasti mahu memadam keperluan ini?',
   ],
   'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Telah dipadam'],
-  'Copy Demand': ['Copy demand', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
+  'Copy Demand': ['Copy requirement', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
   'Invite Exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
   'Invite Importers': ['Invite importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 

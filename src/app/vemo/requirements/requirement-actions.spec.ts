@@ -155,16 +155,16 @@ describe('what can be done with a requirement', () => {
   const every: Offer[] = ['share', 'invite', 'fit', 'copy', 'close', 'delete', 'report', 'block'];
   it.each<[whose: string, Partial<RequirementRecord>, offers: Offer[] | undefined, texts: string[]]>([
     ['another business', {}, undefined, ['Share', 'Report', 'Block', 'Cancel']],
-    ['another business, where all is offered', {}, every, ['Share', 'Copy demand', 'Report', 'Block', 'Cancel']],
+    ['another business, where all is offered', {}, every, ['Share', 'Copy requirement', 'Report', 'Block', 'Cancel']],
     ['the own one', OWN, undefined, ['Share', 'Cancel']],
     [
       'the own one, where all is offered',
       OWN,
       every,
-      ['Share', 'Invite exporters', 'Businesses that fit', 'Copy demand', 'Close demand', 'Cancel'],
+      ['Share', 'Invite exporters', 'Businesses that fit', 'Copy requirement', 'Close requirement', 'Cancel'],
     ],
     ['the own one, to sell', { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite importers', 'Cancel']],
-    ['the own one, closed', { ...OWN, status: 'Closed' }, every, ['Share', 'Copy demand', 'Delete', 'Cancel']],
+    ['the own one, closed', { ...OWN, status: 'Closed' }, every, ['Share', 'Copy requirement', 'Delete', 'Cancel']],
     ['the own one, inactive', { ...OWN, doc_status: 'Inactive' }, every, []],
   ])('offers the sheet for a requirement of %s', async (_, more, offers, texts) => {
     actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheet: offers && (() => offers) }));
