@@ -34,8 +34,8 @@ type LegalType = Profile['legalTypeId'];
 /** The text that a chat opens with, and the requirement it is about. */
 interface ChatSubject {
   message?: string;
-  req_id: string;
-  req_type: string;
+  req_id?: string;
+  req_type?: string;
 }
 
 /** Calls that fail for the same reason within so many milliseconds are one failure to whoever reads of it. */

@@ -5,6 +5,7 @@ import { businessPage } from '@app/core/address';
 import { Latest } from '@app/core/latest';
 import { firstPicture, logoOf } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
+import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -57,7 +58,9 @@ export abstract class EnquiryDetail implements OnInit {
   }
 
   async navigateChat(organizationId: string): Promise<void> {
-    await this.opening.send(() => this.util.chatDetail(organizationId));
+    const title = this.enquiry()?.source_id?.item_name;
+    const message = translate(this.isSent ? 'chat-to-seller' : 'chat-about-enquiry', { title });
+    await this.opening.send(() => this.util.chatDetail(organizationId, undefined, { message }));
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
     if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));
