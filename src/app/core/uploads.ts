@@ -3,10 +3,12 @@ import { map, type Observable, Subject } from 'rxjs';
 import { fileKind, safeFileName } from '@app/device/files';
 import { smallerPicture } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
+import type { Media } from '@app/records/people';
 import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Patience, sendingTime } from './patience';
+import { pictureAddress } from './pictures';
 import { serverMessage } from './server-message';
 import { translate } from './words';
 
@@ -23,6 +25,12 @@ export interface Uploaded {
   /** Its MIME type and size, as far as they are known. */
   mime?: string;
   size?: number;
+}
+
+/** A file of a record, for a form that begins with it. */
+export function asUploaded(media: Media): Uploaded[] {
+  const media_id = media.media_id?._id;
+  return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];
 }
 
 export interface Upload {

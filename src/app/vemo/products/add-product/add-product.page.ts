@@ -5,15 +5,13 @@ import type { CategorySelection } from '@app/common/category-subcategory-multi-m
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
-import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { type Uploaded, Uploads } from '@app/core/uploads';
+import { asUploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
-import type { Media } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LONGEST, TradeForm } from '../../requirements/trade-form';
 import { BaseModule } from '@app/ui/base.module';
@@ -258,9 +256,4 @@ export class AddProductPage extends TradeForm implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });
     await this.way.out();
   }
-}
-
-function asUploaded(media: Media): Uploaded[] {
-  const media_id = media.media_id?._id;
-  return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];
 }

@@ -9,10 +9,9 @@ import { fillIn, fillInFirst } from '@app/core/fill-in';
 import { Latest } from '@app/core/latest';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
-import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
-import { type Uploaded, Uploads } from '@app/core/uploads';
+import { asUploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -156,6 +155,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.forget();
     this.tabs.set('first_tab');
     this.begin();
+    fillInFirst(this.requirements_first_form.controls.order_type, this.orderTypes.rows());
+    fillInFirst(this.requirements_third_form.controls.mode_of_shipment, this.modeOfShipList.rows());
   }
 
   /** A requirement mostly takes the same way as the last one of its kind, on the same terms. */
@@ -194,10 +195,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
   private copy(from: RequirementRecord): void {
     this.form.patchValue(copyOf(from, this.currency));
-    const files = (from.media ?? []).map((media): Uploaded => {
-      return { name: '', media_id: media.media_id?._id ?? '', mediaURL: pictureAddress(media) ?? '' };
-    });
-    this.uploads.restore(files.filter(file => file.media_id));
+    this.uploads.restore((from.media ?? []).flatMap(asUploaded));
   }
 
   // What is required follows from the kind of requirement and from what is given

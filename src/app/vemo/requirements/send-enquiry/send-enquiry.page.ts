@@ -9,9 +9,10 @@ import { countryOfPort } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
-import { Uploads } from '@app/core/uploads';
+import { asUploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { fileName } from '@app/device/files';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
@@ -154,6 +155,8 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       enquiry_valid_date: ahead(enquiry_valid_date),
       terms_and_cond: asked.terms_and_cond,
     });
+    const files = (asked.attachment ?? []).flatMap(asUploaded);
+    this.uploads.restore(files.map(file => ({ ...file, name: fileName(file.mediaURL) })));
   }
   restart(): void {
     this.forget();
