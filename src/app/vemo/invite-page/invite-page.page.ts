@@ -35,7 +35,7 @@ export class InvitePagePage implements OnInit {
   readonly actions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenBusinesses: true,
   });
   private readonly route = inject(ActivatedRoute).snapshot.params as { id: string; type: string };

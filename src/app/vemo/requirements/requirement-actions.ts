@@ -34,8 +34,8 @@ interface RequirementHost {
   shown?: () => WritableSignal<RequirementRecord | undefined>;
   /** It lists what the reader's own business has posted or answered. */
   isOwnList?: boolean;
-  /** Answers are written without a look at the tier's limit; the platform refuses what is too much. */
-  isUnlimited?: boolean;
+  /** Guests may look at the pictures. */
+  hasOpenPictures?: boolean;
 
   /** What its sheet offers for a requirement; usually to share it, and to report and block its owner. */
   sheet?: (requirement: RequirementRecord) => readonly Offer[];
@@ -113,7 +113,7 @@ export class RequirementActions {
     void this.nav.navigateForward(businessPage(id, organization_id?.organization_name));
   }
   async productPreview({ media }: RequirementRecord, at: number): Promise<void> {
-    if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
+    if (this.host.hasOpenPictures || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
   // Answers: a proposal to who buys, an enquiry to who sells
@@ -121,11 +121,9 @@ export class RequirementActions {
   /** What the one button of a card does. An answer that was sent can be seen again whatever is left of the allowance. */
   async answer(requirement: RequirementRecord): Promise<void> {
     if (isOwn(requirement)) return this.received(requirement);
-    const isOpen = this.host.isUnlimited;
     if (requirement.requirement_type !== 'Buy')
-      return isOpen || requirement.sended_inquiry ? this.processEnquriy(requirement) : this.processEnquriyValidate(requirement);
-    if (requirement.sended_proposal) return this.myProposalDetail(requirement);
-    return isOpen ? this.processProposal(requirement) : this.processProposalValidate(requirement);
+      return requirement.sended_inquiry ? this.processEnquriy(requirement) : this.processEnquriyValidate(requirement);
+    return requirement.sended_proposal ? this.myProposalDetail(requirement) : this.processProposalValidate(requirement);
   }
 
   async processProposalValidate(requirement: RequirementRecord): Promise<void> {

@@ -96,7 +96,7 @@ export class ProductDetailPage implements OnInit {
   readonly demands = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenBusinesses: true,
   });
 

@@ -32,7 +32,7 @@ export class RelatedRequirementsListPage implements OnInit {
   readonly actions = new RequirementActions({
     page: 'Related Requirement List Page',
     rows: () => this.requirementList.rows,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenBusinesses: true,
   });
 

@@ -22,7 +22,7 @@ export class InviteViewMoreListRfqPage implements OnInit {
   readonly type = this.route.get('type') ?? '';
   readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.getrfqList(part), 4);
-  private readonly host = { rows: () => this.requirementList.rows, isUnlimited: true, hasOpenBusinesses: true };
+  private readonly host = { rows: () => this.requirementList.rows, hasOpenPictures: true, hasOpenBusinesses: true };
   /** Opening a requirement is reported like on the board, all else like on the page of a product. */
   readonly opening = new RequirementActions({ page: 'Requirement List Page', ...this.host });
   readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.host });

@@ -25,7 +25,7 @@ export class InviteViewMoreListPage implements OnInit {
   readonly type = this.route.get('type') ?? '';
   readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly list = new PagedList<InvitableBusiness>(part => this.requirements.getReqBusiness(this._id, part), 10);
-  readonly actions = new RequirementActions({ page: 'Product Detail Page', isUnlimited: true, hasOpenBusinesses: true });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', hasOpenPictures: true, hasOpenBusinesses: true });
 
   ngOnInit(): void {
     this.list.restart();

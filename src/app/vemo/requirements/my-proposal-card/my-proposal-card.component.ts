@@ -44,7 +44,7 @@ export class MyProposalCardComponent implements OnInit {
   private readonly actions = new RequirementActions({
     page: 'Proposal List Page',
     isOwnList: true,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenBusinesses: true,
   });
 

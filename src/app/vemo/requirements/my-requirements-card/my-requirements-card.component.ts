@@ -47,7 +47,7 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges {
     page: 'My Requirement List Page',
     rows: () => this.requirementList.rows,
     isOwnList: true,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenSheet: true,
     hasOpenBusinesses: true,
     sheet: requirement => (isOwn(requirement) ? ['invite', 'copy', 'close'] : ['share', 'report', 'block']),

@@ -57,7 +57,7 @@ export class RequirementDetailPage {
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
     shown: () => this.requirementDetail,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasInactive: true,
     sheet: requirement => this.offers(requirement),
     deleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),

@@ -64,7 +64,7 @@ export class RequirementsListCardComponent implements OnInit {
   readonly actions = new RequirementActions({
     page: 'Profile Page',
     rows: () => this.list.rows,
-    isUnlimited: true,
+    hasOpenPictures: true,
     hasOpenSheet: true,
     hasOpenBusinesses: true,
     hasInactive: true,

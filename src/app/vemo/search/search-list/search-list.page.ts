@@ -55,7 +55,7 @@ export class SearchListPage {
   readonly home = routingURL.SearchHistoryPage;
   readonly waiting = new PagePatience();
   readonly requirements = signal<RequirementRecord[]>([]);
-  readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true, rows: () => this.requirements });
+  readonly actions = new RequirementActions({ page: PAGE, hasOpenPictures: true, rows: () => this.requirements });
   readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
   readonly businesses = signal<BusinessDirectoryRow[]>([]);
 
