@@ -76,6 +76,8 @@ test('a failed directory offers to try again, and guests log in before they see 
   platform.dev.next(FEED);
   await page.goto('/tabs/business');
   await page.getByRole('button', { name: 'Try again' }).click();
+  // This guest imports.
+  await expect(page.locator('app-business-card').first()).toContainText('Exporter');
   await page.locator('app-business-card').first().getByRole('heading').getByRole('button').click();
   await expect(page).toHaveURL(/\/login/);
 });

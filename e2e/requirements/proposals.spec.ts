@@ -46,8 +46,8 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   look,
 }) => {
   const wanted = `/requirements/requirement-detail/${CUMIN}`;
-  const late = await other(browser, platform, 'spent', '/tabs/requirements');
-  await late.getByRole('button', { name: 'Send proposal' }).first().click();
+  const late = await other(browser, platform, 'spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
+  await late.getByRole('button', { name: 'Send proposal' }).click();
   await expect(late.getByRole('dialog')).toContainText('It fills up again');
   await late.context().close();
 

@@ -4,6 +4,7 @@ import { answers } from './answers';
 import { currencyOf } from '../lists/currencies';
 import { messages } from '../chat/messages';
 import { notices } from '../notices/notices';
+import { countryOf } from '../lists/places';
 import { JEBEL_ALI, JNPT } from '../lists/ports';
 import { reports } from '../feed/reports';
 import { unitOf } from '../lists/units';
@@ -249,6 +250,12 @@ it('shows a blocked business neither in a search nor among its visitors, and und
   const [all, silver] = [await as('meena', 'POST NET/sn-items/feed', query), await as('meena', 'POST NET/sn-items/feed', { ...query, bucket: 'Silver' })]; // prettier-ignore
   expect(silver.datas.length).toBeGreaterThan(0);
   expect(silver.datas.length).toBeLessThan(all.datas.length);
+});
+
+it('takes the country of a feed for that of the goods only where somebody filters', async () => {
+  const nowhere = { skip: 0, limit: 10, countries: [countryOf('FR')._id] };
+  const find = async (do_filter: boolean) => (await as('meena', 'POST NET/sn-items/feed', { ...nowhere, do_filter })).datas.length;
+  expect([await find(false), await find(true)]).toEqual([10, 0]);
 });
 
 it('converts into the currency of the business and keeps what a user has pinned', async () => {

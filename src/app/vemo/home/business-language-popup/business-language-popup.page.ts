@@ -31,7 +31,11 @@ export class BusinessLanguagePopupPage extends AttributePicker<Language> impleme
   private readonly web = inject(WebService);
 
   readonly languageList = new PagedList<Language>(
-    findShown(query => this.web.getLanguageSpoken(query), languageName),
+    findShown(
+      query => this.web.getLanguageSpoken(query),
+      languageName,
+      language => language.language_name,
+    ),
     10,
   );
   readonly name = languageName;
