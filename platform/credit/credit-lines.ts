@@ -60,7 +60,7 @@ export interface CreditLineRow extends Row {
   mandate?: Mandate;
 }
 
-/** What the partner abroad lends. */
+/** What the partner abroad lends a business in Malaysia. Others get as much in their own currency. */
 export const ABROAD = {
   transactionStatus: 'APPROVED',
   limit: 180000,
@@ -70,7 +70,14 @@ export const ABROAD = {
     { name: 'Purchase order financing', amount: 40000 },
   ],
 } satisfies Partial<CreditLineRow>;
-export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD, { currency_code: lineCurrency(line) });
+export function grantAbroad(line: CreditLineRow): void {
+  const programmes = ABROAD.programmes.map(({ name, amount }) => ({
+    name,
+    amount: Number(inLineCurrency(line, amount, 'MYR').toPrecision(2)),
+  }));
+  const limit = programmes.reduce((sum, { amount }) => sum + amount, 0);
+  Object.assign(line, { ...ABROAD, programmes, limit, currency_code: lineCurrency(line) });
+}
 
 /** How every business begins. */
 export const newLine = (organization: string) => ({

@@ -69,7 +69,7 @@ const videos: HostedVideo[] = [
 
 const kycBanner: CheckBanner = {
   slide_tittle: 'Complete your KYC',
-  slide_text: 'Each director shows who they are, in about five minutes. Then you can apply for credit.',
+  slide_text: 'Each director shows who they are, in about five minutes.',
   slide1: picture('sign-document-text-outline'),
   slide2: picture('sign-shield-checkmark-outline'),
   slide_url_1: to('DirectorsKycVerificationPage'),

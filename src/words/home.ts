@@ -270,10 +270,10 @@ export default {
     'Bagaimana pengimport membayar tepat pada masanya tanpa menunggu wangnya sendiri.',
   ],
   'Complete your KYC': ['Complete your KYC', 'अपना KYC पूरा करें', 'Lengkapkan KYC anda'],
-  'Each director shows who they are, in about five minutes. Then you can apply for credit.': [
-    'Each director shows who they are, in about five minutes. Then you can apply for credit.',
-    'हर निदेशक लगभग पाँच मिनट में अपनी पहचान दिखाता है। फिर आप क्रेडिट के लिए आवेदन कर सकते हैं।',
-    'Setiap pengarah mengesahkan identiti dalam kira-kira lima minit. Kemudian anda boleh memohon kredit.',
+  'Each director shows who they are, in about five minutes.': [
+    'Each director shows who they are, in about five minutes.',
+    'हर निदेशक लगभग पाँच मिनट में अपनी पहचान दिखाता है।',
+    'Setiap pengarah mengesahkan identiti dalam kira-kira lima minit.',
   ],
   'Add your bank statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
   'The last six months show the lender how your business is doing.': [

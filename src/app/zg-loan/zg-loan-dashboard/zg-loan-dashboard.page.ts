@@ -9,7 +9,7 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
-import { isPrimaryUser } from '@app/core/session';
+import { isAbroad, isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -89,6 +89,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly productText = productText;
   readonly toneOf = toneOf;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
+  readonly isAbroad = isAbroad();
   readonly isPrimary = isPrimaryUser();
   readonly borrowing = signal<Borrowing | undefined>(undefined);
   readonly error = signal<unknown>(undefined);
@@ -248,6 +249,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly hasOverdue = computed(() =>
     this.updatedTransactions
       .rows()
+      .filter(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE)
       .some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
   );
   readonly history = computed(() => this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING'));
