@@ -112,6 +112,15 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(past).toHaveCount(31);
 });
 
+test('a business elsewhere abroad asks for financing on the page of its credit line', async ({ page, signIn, platform }) => {
+  const line = creditLineOf(platform.dev.account('jonas').organization!._id)!;
+  platform.dev.set('credit-line', line._id, { transactionStatus: 'APPROVED', limit: 36200 });
+  await signIn('jonas', DASHBOARD);
+  await page.locator('.zg-tour').getByRole('button', { name: 'Close' }).click();
+  await button(page, 'Ask for financing').click();
+  await expect(page.getByText('Who sells it to you?')).toBeVisible();
+});
+
 test('a business in Malaysia sees its lenders, and asks the partner in their own form', async ({ page, context, signIn, look }) => {
   await page.route('**/credit-application', route => route.abort('connectionreset'), { times: 1 });
   await signIn('nurul', DASHBOARD);

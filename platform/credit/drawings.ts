@@ -10,7 +10,7 @@ import { type OrderRow, orders } from '../orders/orders';
 import { type Row, table, world } from '../world';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast } from './lender';
-import { lateCharge, tradeLoans } from './trade-loans';
+import { dueDateOf, lateCharge, owedOf, tradeLoans } from './trade-loans';
 
 export interface Contract {
   id: string;
@@ -193,6 +193,7 @@ export const viewTradeLoans = (organization: string): ChildLoan[] =>
       approvedPrincipal: l.amount,
       netDisbursalAmount: l.amount,
       currencyDetail: { currency_code: l.currencyCode },
+      summary: { overDue: owedOf(l) > 0 && isPast(dueDateOf(l)), totalOutstanding: owedOf(l) },
     }));
 
 /** What the seller gets, or has got, in the currency that was agreed. Only the buyer's loan is in rupees. */

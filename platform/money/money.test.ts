@@ -801,6 +801,16 @@ describe('contracts', () => {
     expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
   });
 
+  it('for a trade are late in the history of all loans, too', async () => {
+    const isLate = async () => {
+      const { data } = await as('divya', run('contract-transaction-history'));
+      return data.loans.find(({ id }: { id: number }) => id === 3107).summary.overDue;
+    };
+    expect(await isLate()).toBe(false);
+    platform.dev.clock({ by: 7 * 86400 });
+    expect(await isLate()).toBe(true);
+  });
+
   it('are late, and cost more, once their day is over in India', async () => {
     const { dev } = platform;
     const [last] = drawings.need('9104').due.split('T');

@@ -74,6 +74,11 @@ export default {
   'link-works-until': ['The link works until {date}.', 'लिंक {date} तक चलेगा।', 'Pautan berfungsi sehingga {date}.'],
   'sign-the-agreement': ['Sign the agreement', 'एग्रीमेंट पर हस्ताक्षर करें', 'Tandatangani perjanjian'],
   'sign-the-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
+  'signature-failed': [
+    'The signature did not work. Please sign again.',
+    'हस्ताक्षर नहीं हो सका। कृपया फिर से हस्ताक्षर करें।',
+    'Tandatangan tidak berjaya. Sila tandatangan semula.',
+  ],
   'nothing-to-sign': ['There is nothing to sign', 'हस्ताक्षर करने को कुछ नहीं है', 'Tiada apa-apa untuk ditandatangani'],
 
   // Applying

@@ -31,7 +31,7 @@ export default {
   'repayment-is-being-booked': ['Repayment being booked', 'चुकौती दर्ज हो रही है', 'Bayaran balik sedang direkodkan'],
   'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
   'you-pay-whom': ['You pay {name}', 'आप {name} को चुका रहे हैं', 'Anda membayar {name}'],
-  'payment-successfully': ['Repaid', 'चुका दिया', 'Dibayar balik'],
+  'payment-successfully': ['Repayment made', 'चुकौती हो गई', 'Bayaran balik dibuat'],
   'payment-has-been-made': [
     'The payment of {amount} to {name} has been made securely.',
     '{name} को {amount} का भुगतान सुरक्षित रूप से हो गया।',

@@ -58,7 +58,11 @@ const SWIPE = 50;
 /** An iPhone has no back button. Its owner swipes from the left edge instead. */
 function goBackBySwipe(): void {
   let from: { x: number; y: number } | undefined;
-  const begin = ({ touches: [{ clientX: x, clientY: y }, second] }: TouchEvent) => (from = x < EDGE && !second ? { x, y } : undefined);
+  const begin = ({ target, touches: [{ clientX: x, clientY: y }, second] }: TouchEvent) => {
+    // A slider is drawn from there, too.
+    const isSwipe = x < EDGE && !second && !(target as Element).matches?.('[type=range]');
+    from = isSwipe ? { x, y } : undefined;
+  };
   const move = ({ touches: [{ clientX, clientY }] }: TouchEvent) => {
     if (!from || clientX - from.x < SWIPE) return;
     if (Math.abs(clientY - from.y) < SWIPE) document.dispatchEvent(new Event('backbutton'));

@@ -8,6 +8,7 @@ import { AmountFieldComponent } from './amount-field.component';
 import { DateFieldComponent } from './date-field.component';
 import { FieldComponent } from './field.component';
 import { SelectComponent } from './select.component';
+import { SliderComponent } from './slider.component';
 import { SuggestComponent } from './suggest.component';
 import { FORMS } from './forms';
 
@@ -216,4 +217,23 @@ it('asks once for what was typed, and gives the suggestion whole until somebody 
   expect([goods.value, input.value]).toEqual([{ _id: 'p1', title: 'turmeric finger' }, 'turmeric finger']);
   enter(fixture, 'turmeric fingers');
   expect(goods.value).toBe('turmeric fingers');
+});
+
+@Component({
+  imports: [SliderComponent],
+  template: `<app-slider label="Amount" [value]="amount" [min]="10000" [max]="2019299.25" (moved)="amount = $event" />`,
+})
+class SliderPage {
+  amount = 1615439;
+}
+
+it('an arrow key moves a slider to the next round number', () => {
+  const fixture = open(SliderPage);
+  const press = (from: number, by: 1 | -1) => {
+    enter(fixture, String(Math.trunc(from) + by));
+    return fixture.componentInstance.amount;
+  };
+  expect(press(1615439, 1)).toBe(1630000);
+  expect(press(1630000, -1)).toBe(1620000);
+  expect(press(1620000, 1)).toBe(1630000);
 });

@@ -79,9 +79,12 @@ export class SliderComponent {
   readonly place = computed(() => Math.min(this.max(), Math.max(this.min(), this.value() ?? 0)));
 
   move(line: HTMLInputElement): void {
-    const [min, max, at] = [this.min(), this.max(), Number(line.value)];
+    const [min, max, from] = [this.min(), this.max(), this.place()];
     // A finger finds about a hundred places.
     const step = Math.max(1, 10 ** Math.floor(Math.log10((max - min) / 50 || 1)));
+    const by = Math.trunc(Number(line.value) - from);
+    // An arrow key moves it by one, which would be rounded away.
+    const at = from + (Math.abs(by) === 1 ? by * step : by);
     const round = at <= min ? min : at >= max - step / 2 ? max : Math.max(min, Math.round(at / step) * step);
     line.value = String(round);
     this.moved.emit(round);

@@ -76,7 +76,7 @@ export const lateStep = (sum: Sum, go: Go): NextStep => ({
   text: translate('repayment-is-late-text'),
   isLate: true,
   button: translate('see-repayments'),
-  open: () => go('LoanRepaymentListPage'),
+  open: () => go('ZgLoanDashboardPage'),
 });
 /** Something may wait all the same. */
 export const unsureStep = (lookAgain: () => void): NextStep => ({

@@ -110,7 +110,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return this.zoltraPayActive() && !this.showAvailableBal;
   }
 
-  /** A second tap takes the choice back. */
+  /** A second tap takes the choice back, where there is one. */
   async selectZoltraPay(): Promise<void> {
     this.zoltraPayActive.set(!this.zoltraPayActive());
     this.netBankingActive.set(false);
@@ -120,7 +120,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   selectNetBanking(): void {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: 'Loan Detail Page' });
     this.zoltraPayActive.set(false);
-    this.netBankingActive.set(!this.netBankingActive());
+    this.netBankingActive.set(!this.netBankingActive() || !this.showZoltraPayOption());
     this.paying.failure.set('');
   }
   private async getAccBalance(): Promise<void> {

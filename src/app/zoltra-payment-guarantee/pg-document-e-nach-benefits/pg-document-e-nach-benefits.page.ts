@@ -72,6 +72,7 @@ export class PgDocumentENachBenefitsPage {
     // A lost report doesn't keep anybody from seeing where they stand.
     await this.opening.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
+    if (address?.includes('status=failure')) this.opening.failure.set(translate('signature-failed'));
     try {
       const answer = await this.loading.answer(this.offers.read());
       if (answer) this.decide(answer);

@@ -175,7 +175,7 @@ export class PgProcessingYourApplicationPage {
           profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data)),
           // The business is looked at after its user. Without these the road shows all the same.
           kyb: isKycPending ? of([]) : orElse(this.web.getKybStatus({ reference: Number(primaryUser('_id')) }), []),
-          statements: orElse(this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }), undefined),
+          statements: this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }),
           offer: this.offers.read(),
         }),
       );
@@ -191,7 +191,7 @@ export class PgProcessingYourApplicationPage {
       this.offer.set(offer);
       this.next.set(next);
       this.isKycPending.set(isKycPending);
-      this.isStatementRefused.set(statements?.[0]?.status === 'REJECTED');
+      this.isStatementRefused.set(statements[0]?.status === 'REJECTED');
       this.kycStatusContent.set(said?.kyc);
       this.kyb_status_content.set(said?.kyb);
       this.esignContent.set(said?.signing);
@@ -204,9 +204,9 @@ export class PgProcessingYourApplicationPage {
     }
   }
   /** Only who stands for the business has anything to do, and only the statements tell what. */
-  private nextOf({ profile, statements, offer }: { profile: Profile; statements?: BankStatement[]; offer: CreditOffer }): Stop | undefined {
+  private nextOf({ profile, statements, offer }: { profile: Profile; statements: BankStatement[]; offer: CreditOffer }): Stop | undefined {
     const { status } = offer;
-    if (!this.isPrimary || !statements || !status) return undefined;
+    if (!this.isPrimary || !status) return undefined;
     return primaryUserWay({ status, statements, profile, user: storage.record('user_cred'), directors: [], hasReadInfo: false }).stop;
   }
   /** Without these texts the road shows all the same, but not before them: they would push it away under the finger. */

@@ -47,7 +47,7 @@ export class HomeDesk {
 
   /** Contracts that the business, as their buyer, has still to agree to. */
   readonly pendingContractCount = signal(0);
-  /** What should have been repaid by now to lenders who have paid sellers. */
+  /** What should have been repaid by now. */
   readonly lateRepayments = signal<Sum | undefined>(undefined);
   /** The loan's lender asks for papers again. */
   readonly showDocExpired = signal(false);
@@ -183,9 +183,9 @@ export class HomeDesk {
       this.pendingContractCount.set(rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length);
       const late = rows.filter(({ summary }) => summary?.overDue);
       // What is on its way to the lender isn't asked for once more.
-      const owed = late.flatMap(({ summary }) => [
-        { amount: summary?.totalOutstanding, currency: CURRENCY },
-        { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency: CURRENCY },
+      const owed = late.flatMap(({ summary, currencyDetail: { currency_code: currency } = { currency_code: CURRENCY } }) => [
+        { amount: summary?.totalOutstanding, currency },
+        { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency },
       ]);
       this.lateRepayments.set(sumsOf(owed).find(({ amount }) => amount > 0));
     });
