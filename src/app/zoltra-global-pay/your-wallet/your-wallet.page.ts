@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
@@ -68,7 +68,7 @@ const LATEST = 2 * 3_600_000;
     }
   `,
 })
-export class YourWalletPage implements OnInit, OnDestroy {
+export class YourWalletPage implements OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -105,7 +105,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
   readonly hint = signal('');
 
-  ngOnInit(): void {
+  /** Also once a wallet was opened from here. */
+  ionViewWillEnter(): void {
     this.load();
     this.tellWhatComes();
   }
