@@ -19,7 +19,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],
   'home-page-order-filter': { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] },
   'payment-lender-id': LENDER_ID,
-  'tarvex-web-url': '{partner}/funding',
+  'tarvex-web-url': '{partner}/tarvex',
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,
   'raise-dispute-pg-order-duration': 3 * DAY,

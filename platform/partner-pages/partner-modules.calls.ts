@@ -91,6 +91,11 @@ const modules: Area = {
       ]),
   }),
   'GET PARTNER/funding': fundingPage,
+  // The same partner on their own site, where nobody tells them who comes.
+  'GET PARTNER/tarvex': partnerPage({
+    title: 'Apply for funding',
+    body: t => `<p>${t('Log in here with the same e-mail address.')}</p>`,
+  }),
   'GET PARTNER/terms': partnerPage({ title: 'Terms and conditions', body: t => agreement(t).description }),
   'GET PARTNER/web': partnerPage({
     title: 'Zoltra Global on the web',

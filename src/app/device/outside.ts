@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
+import { AppLife } from './app-life';
 import { isPhone } from './phone';
 
 /** Nothing when it isn't one. */
@@ -24,6 +26,7 @@ export function webAddress(address: string | null | undefined): string | undefin
 @Injectable({ providedIn: 'root' })
 export class Outside {
   private readonly overlays = inject(Overlays);
+  private readonly life = inject(AppLife);
   private tab: Window | null = null;
 
   /** Opens a web address in the phone's browser or a new tab. False when it isn't one. */
@@ -64,9 +67,10 @@ export class Outside {
 
   /**
    * Shows a partner's page over the app and ends when it closes, by the user or by `closeInApp`. `loaded` hears the
-   * address of each page that opened; a browser tells only those of the app's own site, where partners return to.
+   * address of each page that opened; a browser tells only those of the app's own site, where partners return to. Without
+   * it, it also ends when the user comes back from the page's tab.
    */
-  async inApp(address: string, loaded: (address: string) => void = () => undefined): Promise<void> {
+  async inApp(address: string, loaded?: (address: string) => void): Promise<void> {
     const safe = webAddress(address);
     if (!safe) throw new Error('Not a web address');
     await (isPhone() ? this.overTheApp(safe, loaded) : this.inTab(safe, loaded));
@@ -76,12 +80,12 @@ export class Outside {
     else this.tab?.close();
   }
 
-  private async overTheApp(url: string, loaded: (address: string) => void): Promise<void> {
+  private async overTheApp(url: string, loaded?: (address: string) => void): Promise<void> {
     const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser');
     let close = () => {};
     const closed = new Promise<void>(done => (close = done));
     const listening = [
-      await InAppBrowser.addListener('browserPageNavigationCompleted', page => page.url && loaded(page.url)),
+      await InAppBrowser.addListener('browserPageNavigationCompleted', page => page.url && loaded?.(page.url)),
       await InAppBrowser.addListener('browserClosed', close),
     ];
     try {
@@ -106,20 +110,22 @@ export class Outside {
     return tab;
   }
 
-  private async inTab(address: string, loaded: (address: string) => void): Promise<void> {
+  private async inTab(address: string, loaded?: (address: string) => void): Promise<void> {
     const tab = (this.tab = await this.openTab(address));
     if (!tab) return;
     let last = '';
-    await new Promise<void>(done => {
+    const closed = new Promise<void>(done => {
       const watch = setInterval(() => {
         if (tab.closed) {
           clearInterval(watch);
           return done();
         }
         const now = ownAddress(tab);
-        if (now && now !== last) loaded((last = now));
+        if (now && now !== last) loaded?.((last = now));
       }, 500);
     });
+    // Where nobody waits for what the page leads to, its tab may stay open.
+    await (loaded ? closed : Promise.race([closed, firstValueFrom(this.life.resumed)]));
   }
 
   private leave(address: string): void {
