@@ -17,7 +17,7 @@ export const test = base.extend<{ over: Over }>({
     await page.route('**/main*.js', async route => {
       const response = await route.fetch();
       const code = await response.text();
-      await route.fulfill({ response, body: code.replace(/\boverlays=([\w$]+\([\w$]+\));/g, 'overlays=offered($1);') });
+      await route.fulfill({ response, body: code.replace(/\boverlays ?= ?([\w$]+\([\w$]+\));/g, 'overlays=offered($1);') });
     });
     // A listener from within the app is heard by its framework, which a call from outside isn't.
     await page.addInitScript(() => {

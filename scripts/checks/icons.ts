@@ -14,10 +14,11 @@ class IconNames extends TmplAstRecursiveVisitor {
   }
 }
 
-/** `icon: '…'`, and whatever stands in a table that is called ICONS. */
+/** `icon: '…'`, whatever stands in a table that is called ICONS, and what reads like an icon anywhere else. */
 function namesIn(code: ts.SourceFile): string[] {
   const names: string[] = [];
   each(code, node => {
+    if (ts.isStringLiteral(node) && /^[a-z-]+-outline$/.test(node.text)) names.push(node.text);
     if (ts.isPropertyAssignment(node) && node.name.getText() === 'icon') names.push(...textsInCode(node.initializer));
     if (ts.isVariableDeclaration(node) && node.name.getText() === 'ICONS')
       each(node, part => ts.isPropertyAssignment(part) && names.push(...textsInCode(part.initializer)));

@@ -77,6 +77,7 @@ export class BusinessActions {
       this.report(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect');
     });
     remove(this.changing, _id);
+    // Cards draw it anew because `changing` has just changed.
     if (status) business.connect_status = status;
     if (status === 'Connected') add(this.accepted, _id);
     return !!status;

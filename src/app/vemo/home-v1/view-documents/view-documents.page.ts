@@ -49,7 +49,7 @@ const PAGE = 'View Documents Page';
         }
         <div class="sec list">
           @for (document of shipmentDocuments(); track document.id) {
-            @let isSaving = saving().includes(document);
+            @let isSaving = saving().includes(document.id);
             <button
               type="button"
               [disabled]="isSaving"
@@ -102,7 +102,7 @@ export class ViewDocumentsPage implements OnInit {
   readonly shipmentDocuments = signal<ShipmentDocument[]>([]);
   /** The kinds that need consent. */
   readonly documentsData = signal<string[]>([]);
-  readonly saving = signal<readonly ShipmentDocument[]>([]);
+  readonly saving = signal<readonly number[]>([]);
   readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
@@ -140,12 +140,13 @@ export class ViewDocumentsPage implements OnInit {
       const isAccepted = await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document);
       if (isAccepted === false) void this.getUploadedDocs();
       if (!isAccepted) return;
-      document.documentStatus = 'Accepted';
+      const isSame = ({ id }: ShipmentDocument) => id === document.id;
+      this.shipmentDocuments.update(all => all.map(one => (isSame(one) ? { ...one, documentStatus: 'Accepted' } : one)));
     }
     const name = `${translate(document.documentType)} ${this.orderDetail()?.docNumber}`;
-    this.saving.set([...this.saving(), document]);
+    this.saving.set([...this.saving(), document.id]);
     await this.downloadFile(document.mediaUrl, `${name}.${fileKind(document.mediaUrl) || 'pdf'}`);
-    this.saving.set(this.saving().filter(other => other !== document));
+    this.saving.set(this.saving().filter(id => id !== document.id));
   }
   /** Phones open what they save as a PDF, under a name of its own for each time. */
   async downloadFile(stored: string, name = 'document.pdf'): Promise<void> {
