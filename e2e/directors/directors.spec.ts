@@ -9,6 +9,10 @@ test('a business names its three directors, who are invited', async ({ page, sig
   await signIn('my-new', FORM);
   await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
   const count = page.getByLabel('How many directors or partners?');
+  // What is typed takes the place of the number that stands there.
+  await count.click();
+  await page.keyboard.type('3');
+  await expect(count).toHaveValue('3');
   await count.fill('9');
   await expect(count).toHaveValue('5');
   await count.fill('3');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
-import { addExportCode, sendOwnerPapers } from '../verification/papers';
+import { addExportCode, addOwnPapers, answerBureau, sendOwnerPapers } from '../verification/papers';
 import { PICTURE } from '../picture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
@@ -97,6 +97,33 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await page.goto(CHECKLIST);
   await expect(page.locator('app-status').getByText('Your business is Silver')).toBeVisible();
   await look('upgrade-reached');
+});
+
+test('a new business proves who it is on the way to Silver, then finds what else that takes', async ({ page, signIn }) => {
+  await signIn('start');
+  await tap(page, 'Become Silver');
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await tap(page, 'Continue');
+  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
+  await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
+  await tap(page, 'Start my check');
+  await addExportCode(page);
+  await addOwnPapers(page);
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Submit documents');
+  await answerBureau(page);
+  await expect(page).toHaveURL(CHECKLIST);
+  await expect(page.getByText('3 of 3')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('whoever has yet to say what kind of business it is comes back to the checklist', async ({ page, signIn }) => {
+  await signIn('jonas', CHECKLIST);
+  await tap(page, /^Documents/);
+  await page.getByRole('radio', { name: 'Sole trader' }).click();
+  await tap(page, 'Continue');
+  await expect(page).toHaveURL(CHECKLIST);
+  await expect(page.getByText('0 of 2 submitted')).toBeVisible();
 });
 
 test('the kinds of trade can be chosen also when their list did not load', async ({ page, signIn, platform }) => {

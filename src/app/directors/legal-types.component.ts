@@ -6,6 +6,7 @@ import type { LegalType } from '@app/records/lists';
 import { PgService } from '@app/services/pg.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { TypedOverDirective } from '@app/ui/typed-over.directive';
 import { directorCount } from './director-count';
 
 /**
@@ -15,7 +16,7 @@ import { directorCount } from './director-count';
  */
 @Component({
   selector: 'app-legal-types',
-  imports: [BaseModule, FieldComponent],
+  imports: [BaseModule, FieldComponent, TypedOverDirective],
   styles: '.list { margin: 16px 0; }',
   template: `
     <h1 id="kind">{{ 'which-kind-of-business' | notTranslate }}</h1>
@@ -39,7 +40,7 @@ import { directorCount } from './director-count';
     }
     @if (type()?.is_partner && !withoutCount()) {
       <app-field [label]="'how-many-directors' | notTranslate" [hint]="range">
-        <input #field type="text" inputmode="numeric" autocomplete="off" [value]="count()" (input)="typeCount(field)" />
+        <input #field appTypedOver type="text" inputmode="numeric" autocomplete="off" [value]="count()" (input)="typeCount(field)" />
       </app-field>
     }
   `,

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, forwardRef, input, signal } from '@angular/core';
+import { booleanAttribute, Component, forwardRef, inject, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { clearly, grouped, minorDigits } from '@app/core/money';
@@ -99,6 +99,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   readonly isDoubtful = signal(false);
   /** The app has written what stands in the field, with commas between groups and a point before decimals. */
   private isOwnText = false;
+  private readonly typedOver = inject(TypedOverDirective);
 
   leave(): void {
     this.show(this.isDoubtful());
@@ -145,6 +146,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   }
 
   writeValue(value: number | string | null): void {
+    this.typedOver.isTyped = false;
     this.digits.set(typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.'));
     this.show(false);
   }

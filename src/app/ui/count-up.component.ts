@@ -1,4 +1,4 @@
-import { Component, forwardRef, input, signal } from '@angular/core';
+import { Component, forwardRef, inject, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { readNumber } from '@app/core/numbers';
@@ -9,7 +9,8 @@ import { ValueControl } from './value-control';
 /** A small number with minus and plus, which can be typed, too. Its value is the text of its digits, at least "1" or empty. */
 @Component({
   selector: 'app-count-up',
-  imports: [IonIcon, NotTranslatePipe, TypedOverDirective],
+  imports: [IonIcon, NotTranslatePipe],
+  hostDirectives: [TypedOverDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CountUpComponent), multi: true }],
   host: { class: 'field' },
   styles: `
@@ -50,7 +51,6 @@ import { ValueControl } from './value-control';
       </button>
       <input
         #input
-        appTypedOver
         type="text"
         inputmode="numeric"
         autocomplete="off"
@@ -69,6 +69,7 @@ import { ValueControl } from './value-control';
 export class CountUpComponent extends ValueControl<string> {
   readonly label = input<string | null | undefined>('');
   readonly text = signal('');
+  private readonly typedOver = inject(TypedOverDirective);
 
   decrementCount(): void {
     if (Number(this.text()) > 1) this.take(Number(this.text()) - 1);
@@ -87,6 +88,7 @@ export class CountUpComponent extends ValueControl<string> {
   }
 
   writeValue(value: string | number | null): void {
+    this.typedOver.isTyped = false;
     this.text.set(String(value ?? ''));
   }
 }

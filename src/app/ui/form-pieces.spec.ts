@@ -58,6 +58,24 @@ it.each([
   expect(left(input, fixture)).toBe(shown);
 });
 
+it('what is typed takes the place of a number that the app has put there, not of the own one', () => {
+  const fixture = open(AmountPage);
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const isSelected = () => {
+    input.setSelectionRange(0, 0);
+    input.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+    input.click();
+    return input.selectionEnd === input.value.length;
+  };
+  expect(isSelected()).toBe(true);
+  input.value = '500';
+  input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  expect(isSelected()).toBe(false);
+  fixture.componentInstance.price.setValue(8400);
+  fixture.detectChanges();
+  expect(isSelected()).toBe(true);
+});
+
 /** Types at the caret, key by key. "<" takes back what stands before it, "{" goes one to the left, "*" selects all. */
 function press(input: HTMLInputElement, fixture: ComponentFixture<unknown>, keys: string): void {
   for (const key of keys) {

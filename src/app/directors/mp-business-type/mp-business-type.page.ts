@@ -9,6 +9,7 @@ import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -246,7 +247,6 @@ export class MpBusinessTypePage implements OnDestroy {
     if (starts && isDirectorApplied) this.startOwnCheck();
   }
   private startOwnCheck(): void {
-    const type = this.businessType();
     if (this.isMalaysianUser) {
       if (!this.outside.open(this.kyc_url)) void this.util.presentToast(translate('check-link-missing'));
     } else if (this.userCred?.user_kyc_status === 'Pending') {
@@ -254,8 +254,7 @@ export class MpBusinessTypePage implements OnDestroy {
     } else if (this.userCred?.user_kyc_status === 'Approved') {
       void this.util.presentToast(translate('identity-is-confirmed'));
     } else {
-      const form = { task_key: type?.legal_type_key, businessTypeId: type?._id, fromPage: 'bcjDocumentUpload' };
-      void this.overlays.modal('PaymentGuaranteeFormPage', form);
+      void this.util.kycFormRedirection(this.businessType(), nextTierKey());
     }
   }
 

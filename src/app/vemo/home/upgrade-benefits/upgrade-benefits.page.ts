@@ -235,8 +235,12 @@ export class UpgradeBenefitsPage implements OnDestroy {
   profileDocVerifyNavigate(): void {
     // Which documents are asked for depends on the legal type.
     const profile = this.profileDetail();
-    if (profile && !profile.legalTypeId) return this.util.navigateToSelectBusinessType();
+    if (profile && !profile.legalTypeId) return this.askKind();
     this.openStep('Tap on Submit Documents', 'ProfileVerificationPage');
+  }
+  /** Only the kind of business is missing. Its page leads back here. */
+  private askKind(): void {
+    void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'bcjDocumentUpload' } });
   }
   private openStep(userAction: string, key: RouteKey): void {
     this.reportStep(userAction);
@@ -266,7 +270,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
     if (this.applying.isBusy() || this.silver_form_btn || !this.isCurrent || !profile) return;
     if (!this.progress().isComplete) return this.util.presentToast(this.say('Please fill all the forms to apply for Silver Business '));
     if (!this.checkTermAndCond()) return this.util.presentToast(translate('Kindly accept terms & conditions '));
-    if (!profile.legalTypeId) return this.util.navigateToSelectBusinessType();
+    if (!profile.legalTypeId) return this.askKind();
     const { task_data, task_response_data } = this.taskDetail ?? {};
     const action_id = this.action_id();
     if (!task_data || !task_response_data || !action_id) {

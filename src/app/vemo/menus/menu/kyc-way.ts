@@ -58,7 +58,6 @@ export class KycWay {
     else this.util.navigateToSelectBusinessType();
   }
   kycFormRedirection(): void {
-    const { legal_type_key, _id } = this.legalType ?? {};
-    void this.overlays.modal('PaymentGuaranteeFormPage', { task_key: legal_type_key, businessTypeId: _id });
+    void this.util.kycFormRedirection(this.legalType, nextTierKey());
   }
 }

@@ -7,7 +7,7 @@ import { member, sessionProviders, storeMember, waysTaken } from '../../../../te
 import { MenuPage } from './menu.page';
 
 const LEGAL_TYPE = { _id: 'l1', legal_type_key: 'private-limited' };
-const KYC_FORM = 'PaymentGuaranteeFormPage {"task_key":"private-limited","businessTypeId":"l1"}';
+const KYC_FORM = 'PaymentGuaranteeFormPage {"task_key":"private-limited","businessTypeId":"l1","fromPage":"bcjDocumentUpload"}';
 const BUSINESS_TYPE = 'forward /business-type';
 const DIRECTORS = 'forward /directors-kyc';
 
@@ -27,7 +27,7 @@ describe('the way to the KYC from the account menu', () => {
     const opened: string[] = [];
     const overlays = {
       dialog: () => Promise.resolve(true),
-      modal: (key: string, inputs: object) => opened.push(`${key} ${JSON.stringify(inputs)}`),
+      modal: (key: string, inputs: object) => Promise.resolve(void opened.push(`${key} ${JSON.stringify(inputs)}`)),
     };
     TestBed.configureTestingModule({
       imports: [MenuPage],
