@@ -37,7 +37,7 @@ it('looks once only whether lenders insist on a bank statement, and with every r
   storage.setText('bankStatementMandatoryFlag', 'false');
   expect(done('entry', exporter)).not.toContain('checks.bankStatementMandatory');
   expect(done('back', exporter)).toEqual([
-    ...['missed.again', 'card.retry', 'desk.getPendingTasks', 'sellerLoans.list.renew'],
+    ...['missed.again', 'desk.getPendingTasks', 'sellerLoans.list.renew'],
     ...['desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
     ...['quiet.load', 'refreshRecords'],
   ]);

@@ -59,7 +59,6 @@ export const HOME_STEPS = {
   /** Each time they come back: they may have done what waited for them. */
   back: [
     home => home.missed.again(),
-    home => home.card()?.retry(),
     home => home.desk.getPendingTasks(() => home.renewWaiting()),
     // Lenders pay without a task for anybody here.
     when(signedIn, home => home.sellerLoans()?.list.renew()),
@@ -71,7 +70,7 @@ export const HOME_STEPS = {
   /** When they pull the home down. */
   refresh: [
     home => home.missed.again(),
-    home => home.card()?.retry(),
+    home => home.card()?.getProfileDetail(),
     when(signedIn, home => home.refreshRecords()),
     home => home.offers.getTopSilderBannerImg(),
     home => home.offers.getAdBannerImg(),

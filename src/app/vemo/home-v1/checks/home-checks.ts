@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
+import { answerQuestions, ASKED_BY_BUREAU, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -57,6 +57,7 @@ export class HomeChecks {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
+  private readonly asked = inject(ASKED_BY_BUREAU);
 
   readonly profileDetail = signal<Profile | undefined>(undefined);
   kycBanner?: KycHomeBanner;
@@ -136,12 +137,11 @@ export class HomeChecks {
     });
   }
   private updateCrifPullDetail(report: CreditReport): void {
-    if (asksQuestion(report)) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
-    else this.crifStatusStoreProfile(report);
+    if (!asksQuestion(report)) this.crifStatusStoreProfile(report);
+    else if (!this.asked.has(storage.text('systemUserId'))) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
   }
-  /** Whoever leaves a question open is asked again on the next visit. */
   async openQuestionaryPopup(report: CreditReport): Promise<void> {
-    if (await answerQuestions(this.overlays, report)) this.updateCbReportDetail();
+    if (await answerQuestions(this.overlays, report, this.asked)) this.updateCbReportDetail();
   }
   /** Without this the bureau would be asked on every visit. */
   crifStatusStoreProfile(report: CreditReport): void {

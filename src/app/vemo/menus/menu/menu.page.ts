@@ -1,4 +1,5 @@
 import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -86,18 +87,27 @@ export class MenuPage implements OnDestroy {
 
   private counts = new Subscription();
 
+  constructor() {
+    // The step may have been done on the page that the user comes from.
+    this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.showNextStep());
+  }
+
   ionViewWillEnter(): void {
-    // What it brings shows on the next visit.
-    if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
+    // What else it brings shows on the next visit.
+    const profile = this.auth.hasToken() && this.auth.getOrgProfile().catch(() => undefined);
+    if (profile) void profile.then(() => this.showNextStep());
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
     this.userCred.set(storage.record('user_cred'));
-    this.nextStep.set(storedNextStep());
+    this.showNextStep();
     this.buildMenu();
     this.showLoader.set(false);
     if (!this.organization()) return;
     this.countWhatWaits();
     this.accounts.getBankAccounts();
+  }
+  private showNextStep(): void {
+    this.nextStep.set(storedNextStep());
   }
   /** Who was asked for a bank account finds the place to add it. */
   ionViewDidEnter(): void {

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Overlays } from '@app/core/overlays';
+import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
@@ -50,11 +51,11 @@ export class BusinessQrcardComponent implements OnInit {
   readonly submit_document_per = signal(0);
   readonly showBecomeSilver_btn = signal(true);
   readonly isUpgrading = signal(false);
-  readonly hasFailed = signal(false);
   private readonly hasNoMeters = signal(false);
 
   constructor() {
     this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
+    whenShownAgain(() => this.getProfileDetail());
     // Right after a sign-in the stored tier is only a guess.
     this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.bucketDetails.set(storage.record('BucketDetails')));
   }
@@ -62,12 +63,6 @@ export class BusinessQrcardComponent implements OnInit {
     this.getProfileDetail();
   }
 
-  /** For a page that shows again. */
-  retry(): void {
-    if (!this.hasFailed()) return;
-    this.hasFailed.set(false);
-    this.getProfileDetail();
-  }
   getProfileDetail(): void {
     const snOrgProfile = this.snOrgProfile();
     if (!snOrgProfile) return;
@@ -84,7 +79,7 @@ export class BusinessQrcardComponent implements OnInit {
           this.organization = storage.record('organization');
           this.snOrgProfile.set(storage.record('sn-org-profile'));
         },
-        error: () => this.hasFailed.set(true),
+        error: () => this.hasNoMeters.set(true),
       });
   }
   getPGBusinessType(legalTypeKey: string): void {
@@ -99,7 +94,7 @@ export class BusinessQrcardComponent implements OnInit {
           this.document_length = proofs.length;
           this.documentPercentageCalculate();
         },
-        error: () => this.hasFailed.set(true),
+        error: () => this.hasNoMeters.set(true),
       });
   }
 
@@ -108,12 +103,12 @@ export class BusinessQrcardComponent implements OnInit {
     this.silver_business_per.set(progress.silver_business_per);
     this.upload_photos_per.set(progress.upload_photos_per);
     this.submit_document_per.set(progress.submit_document_per);
-    if (progress.isComplete) this.showBecomeSilver_btn.set(false);
+    this.showBecomeSilver_btn.set(!progress.isComplete);
   }
 
   /** How much of the profile is there is known, or won't be. */
   get isKnown(): boolean | undefined {
-    return !this.link ? false : this.proof_documents() || this.hasFailed() || this.hasNoMeters() ? true : undefined;
+    return !this.link ? false : this.proof_documents() || this.hasNoMeters() ? true : undefined;
   }
 
   readonly round = Math.round;
