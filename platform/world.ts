@@ -109,13 +109,15 @@ class World {
   readonly languages = new Map<string, string>();
   /** What was answered to requests that carry an id of their own, by that id. */
   readonly answered = new Map<string, Promise<unknown>>();
+  /** The chats with account managers and lenders that were opened, by their rooms. */
+  readonly openedTalks = new Set<string>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
   start = Date.now();
 
   /** Starts anew, now or at another moment: nothing is left of what has happened. */
   begin(now = Date.now()): void {
-    for (const one of [...TABLES.values(), this.numbers, this.languages, this.answered]) one.clear();
+    for (const one of [...TABLES.values(), this.numbers, this.languages, this.answered, this.openedTalks]) one.clear();
     this.waiting = [];
     this.offset = now - Date.now();
     this.start = now;

@@ -45,8 +45,10 @@ const area: Area = {
     return {};
   },
   'DELETE NET/room/delete/:id': ({ params, caller }) => {
-    const room = ownRoom(params['id'], businessOf(caller));
+    const business = businessOf(caller);
+    const room = ownRoom(params['id'], business);
     room.hidden_for.push(caller.userId);
+    room.unread[business] = 0;
     for (const message of inRoom(room)) message.hidden_for.push(caller.userId);
     return {};
   },

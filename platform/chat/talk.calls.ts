@@ -80,18 +80,22 @@ const talk: Area = {
   [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
     const token = headers.authorization?.split('matrix.')[1];
     const organization = token && unsealed(token);
+    const room = managerRoom(organization ?? '');
+    const isRead = () => world.openedTalks.has(room);
+    const news = () => (isRead() ? '2' : '1');
     // Keeps a client that is up to date waiting, since it asks again after each answer.
-    if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
-    if (query['since'] || !organization) return { next_batch: '1' };
-    const room = {
+    for (let i = 0; i < 40 && query['since'] === news(); i++) await new Promise(done => setTimeout(done, 500).unref());
+    const next_batch = news();
+    if (query['since'] === next_batch || !organization) return { next_batch };
+    const talk = {
       timeline: { events: [], limited: false },
       state: { events: [] },
       account_data: { events: [] },
       ephemeral: { events: [] },
-      unread_notifications: { notification_count: 1, highlight_count: 0 },
+      unread_notifications: { notification_count: isRead() ? 0 : 1, highlight_count: 0 },
       summary: {},
     };
-    return { next_batch: '1', rooms: { join: { [managerRoom(organization)]: room } } };
+    return { next_batch, rooms: { join: { [room]: talk } } };
   }),
 };
 export default talk;

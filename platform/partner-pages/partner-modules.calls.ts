@@ -60,6 +60,7 @@ const modules: Area = {
   // What a business has written to its account manager, or to a lender about a loan.
   'POST PARTNER/chat': ({ caller, body }) => {
     const [organization, room] = [businessOf(caller), text(body.roomId)];
+    world.openedTalks.add(room);
     const message = { organization, room, type: 'Text', status: 'Sent', created_at: world.isoNow(), hidden_for: [] } as const;
     if (text(body.text)) messages.add({ ...message, hidden_for: [], text: text(body.text) });
     return messages.filter(m => m.organization === organization && m.room === room).map(m => m.text);

@@ -15,7 +15,7 @@ import { PhoneNumbers } from '@app/ui/phone-numbers';
 import { backToOnboarding, OnboardingStepsComponent } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
-import { CODE_LENGTH, CODES, DEFAULT_FIELDS } from './org-form-fields';
+import { CODE_LENGTH, CODES, DEFAULT_FIELDS, narrowHint } from './org-form-fields';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
@@ -27,9 +27,6 @@ import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component'
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { TermsComponent } from '@app/vemo/organization/terms.component';
-
-/** What may be typed where less than usual may. */
-const NARROW: Record<string, string> = { 'phone-number': 'digits-only', pincode: 'letters-digits-only' };
 
 /**
  * Makes the business of a new user, takes one over that is on record, or completes one that somebody else has entered.
@@ -142,7 +139,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
 
   readonly isCode = (field: string): boolean => CODES.includes(field);
   hintOf(field: string): string {
-    if (this.narrowField() === field) return translate(NARROW[field] ?? 'letters-digits-signs');
+    if (this.narrowField() === field) return translate(narrowHint(field));
     if (field === 'iec-number') return translate(this.codes.validIecData() ? 'iec-found' : 'iec-hint');
     return field === 'pan' && this.codes.validPanData() ? translate('pan-is-right') : '';
   }

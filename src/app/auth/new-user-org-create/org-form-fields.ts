@@ -64,6 +64,10 @@ const TAKEN: Record<string, RegExp> = {
   'address-line-1': ADDRESS,
   'address-line-2': ADDRESS,
 };
+/** What to say to somebody who types more than the field takes. */
+export const narrowHint = (field: string): string =>
+  field === 'phone-number' ? 'digits-only' : field in TAKEN ? 'letters-digits-signs' : 'letters-digits-only';
+
 /** Letters of their own, which have no accent to lose. */
 const LATIN: Record<string, string> = { đ: 'd', ð: 'd', ø: 'o', ł: 'l', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' };
 function inLatin(letter: string): string {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { rememberPage } from '@app/core/remember-page';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -57,7 +58,9 @@ export class FreightDesk {
   }
   /** Says that somebody will call once the desk has heard of it. */
   async callBack(request: Observable<unknown>): Promise<void> {
+    const isHere = rememberPage();
     if ((await this.asking.send(request)) === undefined) return;
+    if (!isHere()) return this.util.presentToast(translate('your-callback-request-has-been-received'));
     void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
   }
 }
