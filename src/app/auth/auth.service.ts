@@ -42,7 +42,7 @@ export class AuthService extends BackEnd {
   readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
     this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
   readonly loginWithOTP = (body: { email: string; otp: number }, channel: string) =>
-    this.post<SignInAnswer | null>(baseurl, path`/auth/otp-login/${channel}`, body);
+    this.post<SignInAnswer>(baseurl, path`/auth/otp-login/${channel}`, body);
   /** Joins a business that has asked the user to, or tells it that they don't want to. */
   readonly answerInvitation = (organization: string, isAccepted: boolean) =>
     this.post<unknown>(baseurl, path`/user/invitations/${organization}`, { isAccepted });

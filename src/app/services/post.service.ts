@@ -59,7 +59,7 @@ export class PostService extends BackEnd {
   readonly createComment = (comment: SnCommentCreateBody) => this.post(social_network_base_url, '/sn-comments/sn-comment', comment);
   /** `source_id` is the post, `id` the comment. */
   readonly deleteComment = (comment: { source_id: string; id: string }) =>
-    this.delete<{ message?: string } | null>(social_network_base_url, '/sn-comments/sn-comment', comment);
+    this.delete<{ message?: string }>(social_network_base_url, '/sn-comments/sn-comment', comment);
   readonly createCommentLike = (like: Like) => this.post<SnReaction>(social_network_base_url, '/sn-reactions/sn-comment-reaction', like);
   readonly deleteCommentLike = (like: { comment_id: string; reaction_id: string }) =>
     this.delete(social_network_base_url, path`/sn-reactions/sn-comment-reaction/${like.comment_id}/${like.reaction_id}`);

@@ -205,7 +205,7 @@ export class WebService extends BackEnd {
     );
   /** Says that a business's contact data are looked at; this uses up an allowance. */
   readonly getContactList = (viewed: { to_org_id: string }) =>
-    this.post<Partial<Data<people.Organization>> | null>(social_network_base_url, '/contact-views', viewed);
+    this.post<Partial<Data<people.Organization>>>(social_network_base_url, '/contact-views', viewed);
   readonly getDeepLinkUrl = (shared: { type: 'profile' | 'post' | 'product' | 'requirement'; id: string }) =>
     this.get<{ url: string }>(social_network_base_url, path`/deep-links/${shared.type}/${shared.id}`);
 

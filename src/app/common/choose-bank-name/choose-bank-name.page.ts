@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
@@ -54,7 +53,7 @@ export class ChooseBankNamePage {
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;
-    const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status }).pipe(map(() => true));
+    const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status });
     // Whoever has closed the page meanwhile may have another one before them.
     if (await this.sending.waiting.answer(stored)) await this.overlays.close(crifData);
   }

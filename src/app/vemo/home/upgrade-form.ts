@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable } from 'rxjs';
+import { type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { Patience } from '@app/core/patience';
@@ -60,7 +60,7 @@ export abstract class UpgradeForm implements Leavable {
     this.working.set(button);
     const isSent = await this.sending.send(async () => {
       // Nobody is taken back who has gone on.
-      if (!(await this.sending.waiting.answer(request.pipe(map(() => true))))) return false;
+      if (!(await this.sending.waiting.answer(request))) return false;
       this.isSaveAsDraftOrSubmit = false;
       await done();
       // Whoever has gone on isn't taken elsewhere any more.

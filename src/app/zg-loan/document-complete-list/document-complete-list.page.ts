@@ -273,7 +273,7 @@ export class DocumentCompleteListPage {
         assetNames: assetNamesOf(digitalAssets),
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };
-      if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true))))) return;
+      if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input })))) return;
       void this.util.presentToast(translate('Documents submitted successfully'));
       await this.nav.navigateBack(`/${routingURL.HomePage}`);
     });

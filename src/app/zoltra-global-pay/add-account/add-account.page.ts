@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
-import { map } from 'rxjs';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -96,7 +95,7 @@ export class AddAccountPage {
     const { waiting } = this.adding;
     await this.adding.send(async () => {
       const check = { bankAccount: account_number, ifsc: ifsc_code, name: account_holder_name };
-      if (!(await waiting.answer(this.pay.verifyBankDetail(check).pipe(map(() => true))))) return;
+      if (!(await waiting.answer(this.pay.verifyBankDetail(check)))) return;
       const account = {
         accountNumber: account_number,
         bankCode: ifsc_code,
@@ -105,7 +104,7 @@ export class AddAccountPage {
         ownerType: 'SELF',
         bankAccountType: account_type,
       } as const;
-      if (!(await waiting.answer(this.pay.addBankDetail(account).pipe(map(() => true))))) return;
+      if (!(await waiting.answer(this.pay.addBankDetail(account)))) return;
       await this.overlays.dialog('AccountAddSucessfullyDialogPage');
       // However the notice was closed: the account is there.
       await this.way.done(true);

@@ -78,7 +78,7 @@ export class VanConsentVerifyPage implements OnInit {
       const userName = this.userName ?? (await waiting.answer(this.name()));
       if (!userName) return;
       // Made before, though nobody heard so, it counts as made now.
-      const isMade = await waiting.answer(this.pay.createVanAccount({ input: {}, userName }).pipe(map(() => true)));
+      const isMade = await waiting.answer(this.pay.createVanAccount({ input: {}, userName }));
       if (!isMade) return;
       void this.util.presentToast(translate('Van created Successfully'));
       await this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });

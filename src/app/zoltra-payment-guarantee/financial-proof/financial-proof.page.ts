@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Subscription } from 'rxjs';
+import { forkJoin, type Subscription } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -204,7 +204,7 @@ export class FinancialProofPage implements OnDestroy {
   }
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
     await this.sending.send(async () => {
-      const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped }).pipe(map(() => true));
+      const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped });
       if (!(await this.waiting.answer(recorded))) return;
       this.util.getUserData();
       if (this.sourcePage() === 'HomePage') await this.leave(true);

@@ -1,7 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
@@ -58,7 +57,7 @@ export class PgOverviewStepsPage {
     const { fromPage } = this;
     const { legal_type_key: businessTypeKey, _id: businessType } = this.legalType() ?? {};
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
-    if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true))))) return;
+    if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType })))) return;
 
     const instead = { replaceUrl: true };
     if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, instead);

@@ -155,7 +155,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
       await this.attachment.settled();
       if (this.attachment.hasFailed) return this.saving.failure.set(translate('some-files-were-not-uploaded'));
       // Sent again after a lost answer, it is the same account.
-      if (!(await this.saving.waiting.answer(this.save().pipe(map(() => true))))) return;
+      if (!(await this.saving.waiting.answer(this.save()))) return;
       void this.util.presentToast(translate(this.updateId() ? 'Bank account update successfully' : 'Bank account added successfully'));
       await this.way.done(true);
     });

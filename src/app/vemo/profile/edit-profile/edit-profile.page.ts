@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Subscription } from 'rxjs';
+import { forkJoin, type Subscription } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
@@ -240,7 +240,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** Then the business page shows what has become of it, under the name that it had until now. */
   private async save(change: { profile: object; organization?: object }): Promise<void> {
     await this.saving.send(async () => {
-      if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
+      if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile')))) return;
       if (this.section() === 'documents') {
         this.proofs.isUnsent = false;
         await this.proofs.pull.afterSubmit();

@@ -111,7 +111,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     const id = this.verificationsDetail?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
     await this.sending.send(async () => {
-      if (!(await this.sending.waiting.answer(sent.pipe(map(() => true))))) return;
+      if (!(await this.sending.waiting.answer(sent))) return;
       this.dis_submit_button.set(true);
       this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit);
