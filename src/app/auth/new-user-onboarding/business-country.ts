@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { BehaviorSubject, type Subscription } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { countryCalled } from '@app/core/country-called';
+import { plain } from '@app/core/holds';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -95,11 +96,11 @@ export class BusinessCountry {
   }
   /** A name that was typed whole counts like one that was tapped. */
   takeTyped(): void {
-    const typed = this.countryText().trim().toLowerCase();
+    const typed = plain(this.countryText());
     const named =
       !this.countryInfo() &&
       this.filteredCountries.value.find(
-        c => c.country_code === countryCalled(typed) || [countryName(c), c.country_name].some(name => name.toLowerCase() === typed),
+        c => c.country_code === countryCalled(typed) || [countryName(c), c.country_name].some(name => plain(name) === typed),
       );
     if (named) this.onSelectionChange(named);
   }

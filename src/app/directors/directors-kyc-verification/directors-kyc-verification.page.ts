@@ -105,8 +105,6 @@ export class DirectorsKycVerificationPage implements OnInit {
   /** The ids of those about whom a change is under way. */
   readonly busy = signal<readonly string[]>([]);
   readonly waiting = new PagePatience();
-  /** Why the last change came to nothing. */
-  readonly failure = signal('');
 
   constructor() {
     inject(AppLife)
@@ -178,18 +176,17 @@ export class DirectorsKycVerificationPage implements OnInit {
     if (isSure) await this.change(director, () => this.removeDirector(director));
   }
   private async removeDirector({ _id }: DirectorInvitation): Promise<void> {
-    if (!(await this.waiting.answer(this.malaysia.removePartner(_id).pipe(map(() => true))))) return;
+    if (!(await this.waiting.answer(this.malaysia.removePartner(_id)))) return;
     this.list.restart();
     void this.util.presentToast(translate('Partner removed from the list'));
   }
   private async change({ _id }: DirectorInvitation, work: () => Promise<void>): Promise<void> {
     if (this.busy().includes(_id)) return;
     this.busy.update(ids => [...ids, _id]);
-    this.failure.set('');
     try {
       await work();
     } catch (failure) {
-      this.failure.set(serverMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.busy.update(ids => ids.filter(id => id !== _id));
     }

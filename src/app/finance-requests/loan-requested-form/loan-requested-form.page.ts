@@ -232,7 +232,7 @@ export class LoanRequestedFormPage implements OnInit {
     this.currentSlide.set(0);
   }
   get failure(): string {
-    return (this.isAsked() && !this.sending.isBusy() && this.missing) || this.sending.failure();
+    return this.isAsked() && !this.sending.isBusy() ? this.missing : '';
   }
   /** What is still missing on the second step. */
   private get missing(): string {
@@ -253,8 +253,7 @@ export class LoanRequestedFormPage implements OnInit {
       const { missing } = this;
       if (missing) {
         this.isAsked.set(true);
-        showFirstError(this.page);
-        return void this.util.presentToast(missing);
+        return showFirstError(this.page);
       }
       this.isUnderWay.set(true);
       const id = this.loanRequestId();

@@ -62,7 +62,7 @@ const NOTHING = { tasks: false, contracts: false, papers: false, news: false, ch
 interface Outlook {
   /** What there is to do, in words. The page puts the first into its one dark block. */
   steps: NextStep[];
-  /** All that could be due was asked for. */
+  /** All that could be due is known, or failed to load. */
   isKnown: boolean;
   greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
 }

@@ -35,7 +35,7 @@ export abstract class OwnerForm {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** A photo is on its way, or all is handed back already. */
-  readonly sending = new Sending();
+  readonly sending = new Sending({ isQuiet: true });
   submitted = false;
 
   ionViewWillLeave(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, signal, OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, signal, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
 import { sumText } from '@app/core/money';

@@ -39,7 +39,7 @@ const FEE = 0.1;
     }
     /* It opens filled in, with this button where the one was that opened it: a second, slow tap must not send it. */
     app-act {
-      animation: rest 0.8s;
+      animation: rest 0.8s !important;
     }
     @keyframes rest {
       from,

@@ -2,10 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { serverMessage } from '@app/core/server-message';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { groupsOf } from './changes';
@@ -20,7 +18,6 @@ import { groupsOf } from './changes';
 export class OrderUpdateDetailsPage {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   readonly amendmentData = input.required<OmsAmendmentRecord>();
   readonly orderData = input.required<OmsOrderDetail>();
@@ -59,11 +56,7 @@ export class OrderUpdateDetailsPage {
 
   async amendmentAccept(): Promise<void> {
     // It is no longer the one to decide on, which the page of the order shows.
-    const leave = (failure: { status?: number }) => {
-      if (failure.status !== 409) return;
-      this.dismiss();
-      void this.util.presentToast(serverMessage(failure));
-    };
+    const leave = ({ status }: { status?: number }) => status === 409 && this.dismiss();
     const request = this.orders.amendmentUpdateStatus(this.decision('Approved')).pipe(tap({ error: leave }));
     await this.accepting.send(async () => {
       const answer = await this.accepting.waiting.answer(request);

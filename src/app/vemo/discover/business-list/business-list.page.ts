@@ -60,7 +60,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.util.getBucketDetails();
-    this.connectionListReceived();
+    if (this.list.state() !== 'first') this.connectionListReceived();
   }
   override segmentChanged(look: Look): void {
     this.list.limit = 50;

@@ -1,4 +1,4 @@
-import { Component, inject, signal, OnInit } from '@angular/core';
+import { Component, inject, signal, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild, OnInit } from '@angular/core';
+import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';

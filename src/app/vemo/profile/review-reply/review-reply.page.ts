@@ -38,7 +38,7 @@ export class ReviewReplyPage {
   readonly replyReview = signal<string | undefined>(undefined);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly sending = new Sending({ waiting: new Patience() });
+  readonly sending = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
   private draft?: Draft<string>;

@@ -55,7 +55,7 @@ export class WriteReviewPage {
   readonly showLoader = signal(true);
   /** What loading failed with. */
   readonly error = signal<unknown>(undefined);
-  readonly saving = new Sending({ waiting: new Patience() });
+  readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
   private draft?: Draft<Partial<ReviewBody>>;

@@ -1,4 +1,4 @@
-import { Directive, inject, signal, type WritableSignal, OnInit } from '@angular/core';
+import { Directive, inject, signal, type WritableSignal, type OnInit } from '@angular/core';
 import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
