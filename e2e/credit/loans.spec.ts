@@ -118,6 +118,8 @@ test('a business elsewhere abroad asks for financing on the page of its credit l
   await signIn('jonas', DASHBOARD);
   await page.locator('.zg-tour').getByRole('button', { name: 'Close' }).click();
   await button(page, 'Ask for financing').click();
+  await expect(page.getByText('No requests here')).toBeVisible();
+  await button(page, 'Ask for financing').click();
   await expect(page.getByText('Who sells it to you?')).toBeVisible();
 });
 
