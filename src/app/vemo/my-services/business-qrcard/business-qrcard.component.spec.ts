@@ -90,13 +90,12 @@ describe('the e-card', () => {
     proofsAre(PROOFS);
     expect(meters()).toEqual(expected);
     expect(card.getpercent()).toBe(`width: ${(expected[0] + expected[1]) / 2}%;`);
-    expect(card.showBecomeSilver_btn()).toBe(expected[0] + expected[1] < 200);
   });
 
   it('knows nothing without a legal type, and measures anew when the KYC goes on', () => {
     profileIs({ ...complete, legalTypeId: undefined });
     http.expectNone(r => r.url.includes('/kyc-doc'));
-    expect([...meters(), card.showBecomeSilver_btn()]).toEqual([0, 0, 0, 0, true]);
+    expect(meters()).toEqual([0, 0, 0, 0]);
     const { isKycFormResume } = TestBed.inject(UtilService);
     isKycFormResume.next(true);
     isKycFormResume.next(true);

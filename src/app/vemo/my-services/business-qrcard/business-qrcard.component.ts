@@ -49,7 +49,6 @@ export class BusinessQrcardComponent implements OnInit {
   readonly silver_business_per = signal(0);
   readonly upload_photos_per = signal(0);
   readonly submit_document_per = signal(0);
-  readonly showBecomeSilver_btn = signal(true);
   readonly isUpgrading = signal(false);
   private readonly hasNoMeters = signal(false);
 
@@ -103,7 +102,6 @@ export class BusinessQrcardComponent implements OnInit {
     this.silver_business_per.set(progress.silver_business_per);
     this.upload_photos_per.set(progress.upload_photos_per);
     this.submit_document_per.set(progress.submit_document_per);
-    this.showBecomeSilver_btn.set(!progress.isComplete);
   }
 
   /** How much of the profile is there is known, or won't be. */
@@ -122,9 +120,9 @@ export class BusinessQrcardComponent implements OnInit {
     return Math.ceil(this.mean);
   }
 
-  /** Nothing for who has the highest tier, or all that the next one asks for. */
+  /** Nothing for who has the highest tier. */
   get becomeNextTier(): string | undefined {
-    return this.showBecomeSilver_btn() ? becomeNextTier() : undefined;
+    return becomeNextTier();
   }
   upgradeSilverBenefits(): void {
     this.isUpgrading.set(true);
