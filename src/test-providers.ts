@@ -11,8 +11,19 @@ const files: Record<string, unknown> = { 'assets/phones/metadata.min.json': meta
 window.fetch = (async (file: string) =>
   file in files ? Response.json(files[file]) : Promise.reject(new TypeError(`No ${file}`))) as typeof fetch;
 
+/** What a test has begun to listen to. The next one would hear it, too. */
+const listening: (() => void)[] = [];
+for (const target of [document, window] as EventTarget[]) {
+  const listen = target.addEventListener.bind(target);
+  target.addEventListener = (...how: Parameters<typeof listen>) => {
+    listen(...how);
+    listening.push(() => target.removeEventListener(...how));
+  };
+}
+
 // All tests share a window, so each finds it as new, with the words of every page.
 beforeEach(() => {
+  listening.length = 0;
   useHostedWords([]);
   localStorage.clear();
   // The app remembers for whom it works.
@@ -25,6 +36,7 @@ afterEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
   document.body.replaceChildren();
+  for (const stop of listening) stop();
 });
 
 export default [provideIonicAngular({ mode: 'md', animated: false, useSetInputAPI: true })];
