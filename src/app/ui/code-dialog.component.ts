@@ -300,7 +300,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   }
   private refuse(text: string, isWrong = true): void {
     (isWrong ? this.wrong : this.failure).set(text);
-    void this.util.presentToast(text);
   }
 
   /** For the phone's back button and the like: the page has to hear that something may have been done. */
