@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, forkJoin, from, map, retry, timer } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
+import { topOverlay } from '@app/core/overlay-order';
 import type { Patience } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -71,8 +72,19 @@ export class GatewayPayments {
       // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
       if (!('closed' in outcome)) return id;
       // Whoever has paid may close it because it never said so.
-      const paid = told.then(() => this.earlier(body, waiting)).catch(() => undefined);
-      return await Promise.race([paid, firstValueFrom(timer(HEARD).pipe(map(() => undefined)))]);
+      let isOver = false;
+      const paid = told
+        .then(() => (isOver ? undefined : this.earlier(body, waiting)))
+        .catch(() => undefined)
+        .finally(() => (isOver = true));
+      const late = firstValueFrom(timer(HEARD)).then(() => {
+        // Whoever reads of it takes their time. Found later, it would be missed by the next try.
+        if (isOver || topOverlay()) return paid;
+        isOver = true;
+        waiting.leave();
+        return undefined;
+      });
+      return await Promise.race([paid, late]);
     } finally {
       if (!id && recorded) this.giveUp(body, recorded);
     }
