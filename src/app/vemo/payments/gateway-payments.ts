@@ -78,8 +78,9 @@ export class GatewayPayments {
         .catch(() => undefined)
         .finally(() => (isOver = true));
       const late = firstValueFrom(timer(HEARD)).then(() => {
-        // Whoever reads of it takes their time. Found later, it would be missed by the next try.
+        // Whoever is being told of it may read as long as they like.
         if (isOver || topOverlay()) return paid;
+        // From here on it is up to the next try to find it.
         isOver = true;
         waiting.leave();
         return undefined;
