@@ -8,13 +8,11 @@ const config: CapacitorConfig = {
   appName: 'Zoltra Global',
   webDir: 'dist/app',
   ...(live && { server: { url: live, cleartext: true } }),
-  android: { adjustMarginsForEdgeToEdge: 'auto' },
   plugins: {
     // The app takes its splash screen away itself, once its first page is there.
     SplashScreen: { launchAutoHide: false },
-    StatusBar: { overlaysWebView: false },
-    // Newer Androids would lay it over the page, and over the button at its foot.
-    Keyboard: { resizeOnFullScreen: true },
+    // The page reaches under both bars; what the phone writes on them is dark until a page wants it light.
+    SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover', style: 'LIGHT' },
   },
 };
 export default config;

@@ -17,7 +17,7 @@ const AT_ONCE = '//# allFunctionsCalledOnLoad\n';
 export async function joinParts(folder) {
   const index = join(folder, 'index.html');
   const page = readFileSync(index, 'utf8');
-  const [main] = page.match(/main-\w+\.js/);
+  const [main] = page.match(/main-[\w-]{8}\.js/);
   const needs = new Map();
   const whole = (names, parts = new Set()) => {
     const add = id => !parts.has(id) && parts.add(id) && needs.get(id)?.forEach(add);
@@ -43,7 +43,7 @@ export async function joinParts(folder) {
   const { output } = await bundle.generate({
     minify: { mangle: false, compress: false },
     entryFileNames: 'main-[hash].js',
-    chunkFileNames: ({ name }) => `${name.replace(/-\w{8}$/, '')}-[hash].js`,
+    chunkFileNames: ({ name }) => `${name.replace(/-[\w-]{8}$/, '')}-[hash].js`,
     codeSplitting: {
       includeDependenciesRecursively: false,
       groups: groupNames.map(name => ({ name, test: id => groupOf(id) === name })),

@@ -66,10 +66,17 @@ function isInstalled() {
 /** Every command begins with this: the right Node.js, all packages, and the words as the app loads them. */
 export async function prepare() {
   const [major, minor] = process.versions.node.split('.').map(Number);
-  if (major < 20 || (major === 20 && minor < 19) || (major === 22 && minor < 12))
-    stop(`Zoltra Global needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}. Get it from https://nodejs.org.`);
+  if (major < 26 && !(major === 24 && minor >= 15)) process.exit(await withNewerNode());
   if (!isInstalled()) await install();
   await writeWords();
+}
+
+/** Runs the same command with a Node.js that npm fetches once, and answers its exit code. */
+async function withNewerNode() {
+  console.log(`This is Node.js ${process.versions.node}. The app needs 24.15, 26 or newer, so npm lends it one …`);
+  const args = ['exec', '--yes', '--package=node@24', '--', 'node', ...process.argv.slice(1)];
+  const child = spawn('npm', args, { stdio: 'inherit', shell: process.platform === 'win32' });
+  return new Promise(done => child.on('close', code => done(code ?? 1)));
 }
 
 async function install() {

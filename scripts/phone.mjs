@@ -30,15 +30,9 @@ const PERMISSIONS = [
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];
 
-/** The oldest phones that the app runs on have iOS 16.4, or Android 8 with Chrome 112. The store asks for the newer levels. */
-const LEVELS = { minSdkVersion: 26, compileSdkVersion: 36, targetSdkVersion: 36 };
+/** The oldest phones that the app runs on have Android 8 with Chrome 112, or iOS 16.4. */
+const OLDEST_ANDROID = 26;
 const OLDEST_IOS = '16.4';
-
-/** Newer phones show the window behind both of their bars, also at night. The app writes dark there. */
-const WINDOW = [
-  '<item name="android:windowBackground">@android:color/white</item>',
-  '<item name="android:windowLightNavigationBar">true</item>',
-];
 
 /** The session lies in the app's storage, which no backup and no other phone may get. */
 const ATTRIBUTES = {
@@ -78,14 +72,16 @@ async function capacitor(command, phone) {
 }
 
 function prepareAndroid() {
-  cpSync(join(root, 'phone/android/res'), join(root, ANDROID, 'res'), { recursive: true });
-  change('android/variables.gradle', text =>
-    Object.entries(LEVELS).reduce((rest, [key, level]) => rest.replace(new RegExp(`${key} = \\d+`), `${key} = ${level}`), text),
-  );
+  cpSync(join(root, 'phone/android'), join(root, ANDROID), { recursive: true });
+  change('android/variables.gradle', text => text.replace(/(?<=minSdkVersion = )\d+/, OLDEST_ANDROID));
+  // Older web views begin below the bars, where the window shows, also at night.
   change(`${ANDROID}/res/values/styles.xml`, text =>
     text
       .replace('@drawable/splash', '@android:color/white')
-      .replace('Theme.AppCompat.DayNight.NoActionBar">', ['Theme.AppCompat.Light.NoActionBar">', ...WINDOW].join('\n        ')),
+      .replace(
+        'Theme.AppCompat.DayNight.NoActionBar">',
+        'Theme.AppCompat.Light.NoActionBar">\n        <item name="android:windowBackground">@android:color/white</item>',
+      ),
   );
   change(`${ANDROID}/AndroidManifest.xml`, text => {
     const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
@@ -120,7 +116,9 @@ function prepareIos() {
   change(`${IOS}/Info.plist`, text => {
     const reasons = Object.entries(REASONS).flatMap(([key, reason]) => [`<key>${key}</key>`, `<string>${reason}</string>`]);
     const documents = ['UIFileSharingEnabled', 'LSSupportsOpeningDocumentsInPlace'].flatMap(key => [`<key>${key}</key>`, '<true/>']);
-    return block(text, 'needs', '</dict>\n</plist>', [...reasons, ...documents]);
+    // SceneDelegate.swift makes the window. The storyboard would make a second one, with the whole app in it.
+    const single = text.replace(/\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g, '');
+    return block(single, 'needs', '</dict>\n</plist>', [...reasons, ...documents]);
   });
   writeFileSync(
     join(root, IOS, 'App.entitlements'),
@@ -136,9 +134,12 @@ function prepareIos() {
   );
   change('ios/App/App.xcodeproj/project.pbxproj', project => {
     const text = project.replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS);
-    return text.includes('CODE_SIGN_ENTITLEMENTS')
-      ? text
-      : text.replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&');
+    if (text.includes('CODE_SIGN_ENTITLEMENTS')) return text;
+    // The store asks for a privacy manifest. It becomes part of the app as config.xml is, with ids of its own.
+    const privacy = line => line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD97', '2FAD98');
+    return text
+      .replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&')
+      .replace(/.* config\.xml .*\n/g, line => line + privacy(line));
   });
 }
 

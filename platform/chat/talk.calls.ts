@@ -70,13 +70,6 @@ const talk: Area = {
     token: `matrix.${sealed(caller.organizationId ?? '')}`,
     mUserId: matrixUser(caller.user.registry_user_id),
   }),
-  // What the chat client asks for at its start.
-  [`GET ${MATRIX}/versions`]: open(() => ({ versions: ['v1.1', 'v1.6', 'v1.11'] })),
-  [`GET ${MATRIX}/v3/pushrules/`]: open(() => ({ global: {} })),
-  [`GET ${MATRIX}/v3/capabilities`]: open(() => ({ capabilities: {} })),
-  [`POST ${MATRIX}/v3/user/:id/filter`]: open(() => ({ filter_id: '1' })),
-  // The client keeps its filter and looks, after a new start, whether it still holds.
-  [`GET ${MATRIX}/v3/user/:id/filter/:filter`]: open(() => ({ room: { timeline: { limit: 20 } } })),
   [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
     const token = headers.authorization?.split('matrix.')[1];
     const organization = token && unsealed(token);

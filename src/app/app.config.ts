@@ -1,5 +1,5 @@
 import { type ApplicationConfig, ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withInterceptorsFromDi, withXhr } from '@angular/common/http';
 import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -45,7 +45,7 @@ export const appConfig: ApplicationConfig = {
     { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideHttpClient(withInterceptors([directionInterceptor, silenceInterceptor, repeatInterceptor]), withInterceptorsFromDi()),
+    provideHttpClient(withXhr(), withInterceptors([directionInterceptor, silenceInterceptor, repeatInterceptor]), withInterceptorsFromDi()),
     tokenInterceptorProvider,
   ],
 };

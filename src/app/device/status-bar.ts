@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { isAndroid, isPhone } from './phone';
 
 /** Its colours where it isn't white: as the head of the page below it. */
@@ -14,35 +15,28 @@ export class StatusBar {
   remember(): () => void {
     const { hex, shade } = this;
     return () => {
-      if (hex) void this.colour(hex);
+      if (hex) this.colour(hex);
       if (shade) void this.text(shade);
     };
   }
   /** As most pages want it: white, with dark text. */
   plain(): void {
-    void this.colour('#fff');
+    this.colour('#fff');
     void this.text('dark');
   }
-  async colour(hex: string): Promise<void> {
+  colour(hex: string): void {
     this.hex = hex;
     document.querySelector('meta[name="theme-color"]')?.setAttribute('content', hex);
-    if (isPhone()) await (await import('@capacitor/status-bar')).StatusBar.setBackgroundColor({ color: longHex(hex) });
+    // The page reaches under the bar, and paints it there.
+    document.documentElement.style.setProperty('--zg-status-bar', hex);
   }
   async text(shade: 'dark' | 'light'): Promise<void> {
     this.shade = shade;
     if (!isPhone()) return;
-    const bar = await import('@capacitor/status-bar');
-    const isDark = shade === 'dark' || (await isClear());
-    await bar.StatusBar.setStyle({ style: isDark ? bar.Style.Light : bar.Style.Dark });
+    const isDark = shade === 'dark' || isWhite();
+    await SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: isDark ? SystemBarsStyle.Light : SystemBarsStyle.Dark });
   }
 }
 
-/** From Android 15 on the bar takes no colour: the white window shows through, on which light text can't be read. */
-async function isClear(): Promise<boolean> {
-  if (!isAndroid()) return false;
-  const { Device } = await import('@capacitor/device');
-  return ((await Device.getInfo()).androidSDKVersion ?? 0) >= 35;
-}
-
-/** "#fff" is not a colour to every phone. */
-const longHex = (hex: string): string => (hex.length === 4 ? '#' + [...hex.slice(1)].map(c => c + c).join('') : hex);
+/** Web views of Android before 140 begin below the bar. The white window shows there, on which light text can't be read. */
+const isWhite = (): boolean => isAndroid() && Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) < 140;

@@ -1,7 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ClientEvent } from 'matrix-js-sdk';
 import { bases } from '@app/core/back-end';
 import { storage } from '@app/core/storage';
 import { MatrixService } from './matrix.service';
@@ -20,12 +19,12 @@ beforeEach(() => {
     const isNews = /sync\?.*since=/.test(String(url));
     const room = { timeline: { events: [] }, unread_notifications: { notification_count: 3 } };
     const rooms = { join: { '!manager:local': room } };
-    const answer = { versions: ['v1.5'], capabilities: {}, global: {}, filter_id: '1', next_batch: 's1', rooms };
+    const answer = { next_batch: 's1', rooms };
     // Without news the server lets the question wait.
     return isNews ? new Promise(() => undefined) : Promise.resolve(Response.json(answer));
   });
 });
-afterEach(() => TestBed.inject(MatrixService).client?.stopClient());
+afterEach(() => TestBed.inject(MatrixService).client?.stop());
 
 it('fetches one token for those who begin together and gets ready with it', async () => {
   const matrix = TestBed.inject(MatrixService);
@@ -35,8 +34,7 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   exchange.flush({ token: 'secret', mUserId: '@asha:zoltra' });
   expect(await Promise.all(setups)).toEqual([true, true]);
   const { client } = matrix;
-  const state = () => new Promise(done => matrix.client?.once(ClientEvent.Sync, done));
-  expect(await state()).toBe('PREPARED');
+  await vi.waitFor(() => expect(matrix.unreadCount('!manager:local')).toBe(3));
   expect(new Set(asked)).toEqual(new Set(['Bearer secret']));
   expect([matrix.unreadCount('!manager:local'), matrix.unreadCount('!other:local')]).toEqual([3, undefined]);
 
@@ -45,9 +43,7 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   storage.setText('matrixToken', 'another user');
   expect(await matrix.getInitialSetup()).toBe(true);
   expect(matrix.client).not.toBe(client);
-  client?.stopClient();
-  // Stopped before its first question, it would fail with nobody to hear of it.
-  expect(await state()).toBe('PREPARED');
+  client?.stop();
 });
 
 it('answers false when the token is refused, or comes after the logout', async () => {

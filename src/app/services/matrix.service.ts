@@ -1,10 +1,9 @@
 import { Injectable } from '@angular/core';
-import type { MatrixClient } from 'matrix-js-sdk';
 import { firstValueFrom, Subject } from 'rxjs';
-import { environment } from '@env';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import { MatrixRooms } from './matrix-rooms';
 
 const { tradeBaseUrl } = bases;
 
@@ -19,7 +18,7 @@ interface MatrixReader {
 @Injectable({ providedIn: 'root' })
 export class MatrixService extends BackEnd {
   /** The one of this session. */
-  client?: MatrixClient;
+  client?: MatrixRooms;
   /** Messages came, or were read somewhere. */
   readonly news = new Subject<void>();
   private setup?: Promise<void>;
@@ -40,13 +39,13 @@ export class MatrixService extends BackEnd {
 
   /** How much is unread in a room; nothing when the room isn't known, or not yet. */
   unreadCount(roomId: string): number | undefined {
-    return this.client?.getRoom(roomId)?.getUnreadNotificationCount();
+    return this.client?.unreadCount(roomId);
   }
 
   private async start(): Promise<void> {
     if (!storage.has('matrixToken')) await this.exchangeToken();
-    const isRunning = this.client?.clientRunning && this.client.getAccessToken() === storage.text('matrixToken');
-    if (!isRunning) await this.createClient();
+    const isRunning = this.client?.isRunning && this.client.token === storage.text('matrixToken');
+    if (!isRunning) this.createClient();
   }
 
   private async exchangeToken(): Promise<void> {
@@ -64,28 +63,15 @@ export class MatrixService extends BackEnd {
     storage.setText('matrixuserId', mUserId);
   }
 
-  private async createClient(): Promise<void> {
-    const [{ ClientEvent, createClient, HttpApiEvent, MemoryStore, RoomEvent }, { logger }] = await Promise.all([
-      import('matrix-js-sdk'),
-      import('matrix-js-sdk/lib/logger'),
-    ]);
-    // It comments on every step otherwise, and on every moment without a network. Its types hide that the level can be set.
-    (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('silent', false);
-    const accessToken = storage.text('matrixToken');
-    const userId = storage.text('matrixuserId');
-    // Left to itself it writes the user's name into the phone's storage, where it would outlive them.
-    const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId, store: new MemoryStore() });
-    // There are no calls here, so it needn't ask again and again how they would be connected.
-    Object.assign(client, { canSupportVoip: false });
-    const isCurrent = () => storage.text('matrixToken') === accessToken;
-    // It asks for news as long as it lives, so it has to notice that its user is gone.
-    client.on(ClientEvent.Sync, () => (isCurrent() ? this.news.next() : client.stopClient()));
-    client.on(RoomEvent.Timeline, () => isCurrent() && this.news.next());
-    client.on(HttpApiEvent.SessionLoggedOut, () => {
-      client.stopClient();
-      if (isCurrent()) storage.remove('matrixToken', 'matrixuserId');
+  private createClient(): void {
+    const token = storage.text('matrixToken');
+    const isCurrent = () => storage.text('matrixToken') === token;
+    const client = new MatrixRooms(token, {
+      // It asks for news as long as it lives, so it has to notice that its user is gone.
+      news: () => (isCurrent() ? this.news.next() : client.stop()),
+      refused: () => isCurrent() && storage.remove('matrixToken', 'matrixuserId'),
     });
-    await client.startClient();
     this.client = client;
+    void client.follow();
   }
 }

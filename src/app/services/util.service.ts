@@ -118,7 +118,7 @@ export class UtilService {
     if (error !== undefined) void this.presentToast(error);
   }
   getStatusBar(colour: string): void {
-    void this.statusBar.colour(colour);
+    this.statusBar.colour(colour);
   }
   /** Dark text, for a light bar. */
   getStatusBartextDark(): void {

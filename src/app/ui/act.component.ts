@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { ignoreSecondTap } from '@app/core/front';
 
 /**
@@ -7,7 +7,6 @@ import { ignoreSecondTap } from '@app/core/front';
  */
 @Component({
   selector: 'app-act',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'act' },
   template: `<ng-content />
     <div class="two"><ng-content select="button, a" /></div>`,

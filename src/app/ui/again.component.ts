@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** Below the boxes for a code: how long until a new one may be asked for, and then the way to ask. */
 @Component({
   selector: 'app-again',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: flex;

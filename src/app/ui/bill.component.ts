@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { amountText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { MoneyComponent } from './money.component';
@@ -15,7 +15,6 @@ export interface BillLine {
 @Component({
   selector: 'app-bill',
   imports: [MoneyComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     div {
       display: flex;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from './retry.component';
 
@@ -9,7 +9,6 @@ import { RetryComponent } from './retry.component';
 @Component({
   selector: 'app-card-strip',
   imports: [NotTranslatePipe, RetryComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
     :host {

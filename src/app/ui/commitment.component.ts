@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { Sum } from '@app/core/money';
 import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
@@ -18,7 +18,6 @@ export interface Commitment {
 @Component({
   selector: 'app-commitment',
   imports: [FactsComponent, MoneyComponent, OwnWorthComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
@@ -21,7 +21,6 @@ export const inGroups = (digits: string | number | null | undefined): string => 
 @Component({
   selector: 'app-copy-list',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     dl {
       margin: 0;

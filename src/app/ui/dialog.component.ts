@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ignoreSecondTap } from '@app/core/front';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -11,7 +11,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-dialog',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'dialog', '[attr.title]': 'null' },
   template: `
     @if (title()) {

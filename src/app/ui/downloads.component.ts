@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 import { Files, safeFileName } from '@app/device/files';
@@ -17,7 +17,6 @@ export interface Download {
 @Component({
   selector: 'app-downloads',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: '.name { overflow-wrap: anywhere; font-weight: 600; }',
   template: `
     <ul class="list">

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -7,7 +7,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-draft-note',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: flex;

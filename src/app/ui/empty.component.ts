@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { storage } from '@app/core/storage';
 import { FlagComponent } from './flag.component';
@@ -10,7 +10,6 @@ import { FlagComponent } from './flag.component';
 @Component({
   selector: 'app-empty',
   imports: [FlagComponent, IonIcon],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'none', '[attr.title]': 'null' },
   template: `
     @if (icon()) {

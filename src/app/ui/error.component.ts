@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
@@ -17,7 +17,6 @@ const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
 @Component({
   selector: 'app-error',
   imports: [FlagComponent, IonIcon, NotFoundComponent, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'none', role: 'alert', '[attr.title]': 'null' },
   template: `
     @if (isGone()) {

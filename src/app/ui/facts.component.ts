@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 /** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
 const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 14);
@@ -11,7 +11,6 @@ export interface Fact {
 /** What can be read but not changed, in ruled cells. What has no value is left out, long values take the whole width. */
 @Component({
   selector: 'app-facts',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<dl class="facts">
     @for (fact of shown(); track fact.label) {
       <div [class.w]="fact.wide">

@@ -14,6 +14,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { drawnWith } from './forms';
 
 let fields = 0;
 
@@ -74,6 +75,10 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private input?: HTMLElement | null;
 
+  constructor() {
+    drawnWith(() => this.control()?.control);
+  }
+
   get length(): number {
     return textLength(this.control()?.value);
   }
@@ -100,6 +105,6 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
     const { input } = this;
     input?.setAttribute('aria-invalid', String(this.isBad() || !!this.problem));
     // Older browsers don't make it as high as its text.
-    if (input?.matches('textarea') && !('fieldSizing' in input.style)) input.style.height = `${input.scrollHeight}px`;
+    if (input?.matches('textarea') && !CSS.supports('field-sizing', 'content')) input.style.height = `${input.scrollHeight}px`;
   }
 }

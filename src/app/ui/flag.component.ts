@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 
 /** The round flag of a country, by its two letters. An unknown country is a dashed ring. */
 @Component({
   selector: 'app-flag',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flag', '[class.unknown]': '!code()', 'aria-hidden': 'true' },
   template: `
     @if (shown()) {

@@ -1,4 +1,4 @@
-import { Component, type Type } from '@angular/core';
+import { Component, signal, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
@@ -115,11 +115,11 @@ describe('phone field', () => {
 
 @Component({
   imports: [CodeFieldComponent, FORMS],
-  template: `<app-code-field [length]="4" [formControl]="code" [wrong]="wrong" (complete)="sent.push($event)" />`,
+  template: `<app-code-field [length]="4" [formControl]="code" [wrong]="wrong()" (complete)="sent.push($event)" />`,
 })
 class CodePage {
   code = new FormControl('');
-  wrong = '';
+  wrong = signal('');
   sent: string[] = [];
 }
 
@@ -143,8 +143,7 @@ describe('code field', () => {
     const fixture = await open(CodePage);
     document.body.append(fixture.nativeElement as HTMLElement);
     const input = type(fixture, '1111');
-    fixture.componentInstance.wrong = 'This code is not right';
-    fixture.changeDetectorRef.markForCheck();
+    fixture.componentInstance.wrong.set('This code is not right');
     fixture.detectChanges();
     await settle(fixture);
     expect(fixture.nativeElement.querySelector('[role=alert]').textContent).toBe('This code is not right');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { Guide } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
@@ -7,7 +7,6 @@ import { TextComponent } from './text.component';
 @Component({
   selector: 'app-guide',
   imports: [NotTranslatePipe, TextComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LaneComponent, type LaneEnd } from './lane.component';
 
@@ -6,7 +6,6 @@ import { LaneComponent, type LaneEnd } from './lane.component';
 @Component({
   selector: 'app-lane-field',
   imports: [LaneComponent, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'field' },
   styles: '.box { display: block; }',
   template: `

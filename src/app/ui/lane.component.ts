@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -24,7 +24,6 @@ export interface LaneEnd {
 @Component({
   selector: 'app-lane',
   imports: [FlagComponent, IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '[class.lane]': 'look() === "across"',
     '[class.lane-row]': 'look() === "row"',

@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   booleanAttribute,
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -19,7 +18,6 @@ import { TextComponent } from './text.component';
 @Component({
   selector: 'app-long-text',
   imports: [NotTranslatePipe, TextComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

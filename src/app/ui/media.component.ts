@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import { fileKind, fileName } from '@app/device/files';
@@ -13,7 +13,6 @@ const FILM = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
 @Component({
   selector: 'app-media',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.whole]': 'whole()' },
   styleUrl: './media.component.scss',
   template: `

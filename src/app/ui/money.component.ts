@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { amountText } from '@app/core/money';
 import { countedIn } from '@app/core/names';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -7,7 +7,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-money',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'money' },
   template: `@if (text(); as text) {
     @if (currency()) {

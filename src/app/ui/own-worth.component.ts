@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, switchMap, take } from 'rxjs';
 import { aboutText } from '@app/core/money';
@@ -13,7 +13,6 @@ import { Rates } from '@app/services/rates.service';
  */
 @Component({
   selector: 'app-own-worth',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[hidden]': '!isForeign()' },
   // The line has its room before the rate is there.
   styles: `

@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -20,7 +19,6 @@ const MOST_PIXELS = 8e6;
 /** One page of `app-pdf`. It holds its place, and is drawn while it is near what is read. */
 @Component({
   selector: 'app-pdf-page',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
   host: { '[style.aspect-ratio]': '1 / shape()' },
   styles: `

@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   effect,
@@ -27,7 +26,6 @@ import { ZoomComponent } from './zoom.component';
 @Component({
   selector: 'app-pdf',
   imports: [PdfPageComponent, SkeletonComponent, ZoomComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
   styles: `
     app-pdf {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, type OnChanges, signal } from '@angular/core';
+import { Component, input, type OnChanges, signal } from '@angular/core';
 
 /** The free edge without which a camera doesn't find the code, in modules. */
 const EDGE = 4;
@@ -6,7 +6,6 @@ const EDGE = 4;
 /** A text as a QR code, as wide as its place. Always dark on white: many cameras read nothing else. */
 @Component({
   selector: 'app-qr',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `@if (code(); as code) {
       <svg role="img" [attr.aria-label]="label()" [attr.viewBox]="code.frame" shape-rendering="crispEdges">
         <path [attr.d]="code.path" />

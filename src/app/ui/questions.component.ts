@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Question } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -8,7 +8,6 @@ import { TextComponent } from './text.component';
 @Component({
   selector: 'app-questions',
   imports: [IonIcon, NotTranslatePipe, TextComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: grid;

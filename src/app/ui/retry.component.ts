@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** One part of a page did not load. It keeps the room of what should stand here, so the others stay where they are. */
 @Component({
   selector: 'app-retry',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'alert', '[style.min-height.px]': 'height()' },
   template: `
     <span class="dim">{{ 'did-not-load' | notTranslate }}</span>

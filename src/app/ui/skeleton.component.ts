@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, inject, input, signal } from '@angular/core';
 import { startAnew } from '@app/core/app-files';
 import { BROKEN } from '@app/core/broken';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -6,7 +6,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 /** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". It says so when that takes long. */
 @Component({
   selector: 'app-skeleton',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [NotTranslatePipe],
   host: { [`(window:${BROKEN})`]: 'break()' },
   template: `

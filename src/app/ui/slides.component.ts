@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
 
 /** How long a slide stays before the next one follows by itself. */
 const PACE = 3000;
@@ -9,7 +9,6 @@ const PACE = 3000;
  */
 @Component({
   selector: 'app-slides',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(pointerdown)': 'stop()', '(keydown)': 'stop()' },
   styles: `
     :host {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { translate } from '@app/core/words';
 
@@ -6,7 +6,6 @@ import { translate } from '@app/core/words';
 @Component({
   selector: 'app-stars',
   imports: [IonIcon],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host,
     span {

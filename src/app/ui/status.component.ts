@@ -1,4 +1,4 @@
-import { type AfterContentChecked, ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
+import { type AfterContentChecked, Component, ElementRef, inject, input } from '@angular/core';
 
 /** How things stand: done, waiting, under way, failed, or over. */
 export type Tone = 'good' | 'wait' | 'info' | 'bad' | 'off';
@@ -6,7 +6,6 @@ export type Tone = 'good' | 'wait' | 'info' | 'bad' | 'off';
 /** What is so, as a dot and words: `<app-status tone="wait">Lender is checking</app-status>`. Nothing without the words. */
 @Component({
   selector: 'app-status',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': '"st " + tone()', '[style.--m]': 'mark()' },
   template: `<ng-content />`,
 })

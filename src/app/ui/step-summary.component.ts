@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
@@ -8,7 +8,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-step-summary',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
     button {

@@ -1,11 +1,10 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, effect, ElementRef, inject, input } from '@angular/core';
+import { booleanAttribute, Component, effect, ElementRef, inject, input } from '@angular/core';
 import { ignoreDoubleTap } from '@app/core/front';
 import { stepBack } from '@app/core/step-back';
 
 /** The steps of a form as stops on a lane. */
 @Component({
   selector: 'app-steps',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ol class="steps">
     @for (step of steps(); track $index) {
       <li [class.done]="$index < now()" [class.now]="$index === now()" [attr.aria-current]="$index === now() ? 'step' : null">

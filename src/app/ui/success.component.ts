@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, type OnInit, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { BAR, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -7,7 +7,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-success',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
     :host {
@@ -112,7 +111,7 @@ export class SuccessComponent implements OnInit {
   private isLeaving = false;
 
   ngOnInit(): void {
-    void this.statusBar.colour(this.bar());
+    this.statusBar.colour(this.bar());
     void this.statusBar.text(this.barText());
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -18,7 +18,6 @@ export const TAB_PAGES: Record<TabName, string> = {
 @Component({
   selector: 'app-tab-bar',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'bar', role: 'navigation' },
   template: `
     @for (tab of tabs; track tab.name) {

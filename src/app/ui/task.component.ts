@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { shortDate } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -47,7 +47,6 @@ export function whomOf({
 @Component({
   selector: 'app-task',
   imports: [MoneyComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

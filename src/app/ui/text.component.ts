@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onlyMarks } from '@app/core/marks';
 import { Outside } from '@app/device/outside';
@@ -10,7 +10,6 @@ import { Outside } from '@app/device/outside';
  */
 @Component({
   selector: 'app-text',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
   host: { '[innerHTML]': 'shown()', '(click)': 'follow($event)' },
   styles: `

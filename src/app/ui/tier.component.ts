@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { tierName } from '@app/core/names';
 
 const TIERS = ['basic', 'silver', 'gold', 'platinum'];
@@ -6,7 +6,6 @@ const TIERS = ['basic', 'silver', 'gold', 'platinum'];
 /** The tier of a business: its rank as bars, and its name. Nothing without a tier. */
 @Component({
   selector: 'app-tier',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': '"tier " + key()' },
   template: `@if (name()) {
     @if (key()) {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 
 /** What each kind of cargo looks like from above; the first that fits the name or category of a product, in the app's languages. */
 const GOODS: [string, RegExp][] = [
@@ -22,7 +22,6 @@ const GOODS: [string, RegExp][] = [
 /** The picture of a business, a person or goods, or its stand-in when there is none or it doesn't load. */
 @Component({
   selector: 'app-tile',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': '"tile " + size() + " " + kind() + " " + tint()', 'aria-hidden': 'true' },
   template: `
     @if (picture() && !failed()) {

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { momentText } from '@app/core/dates';
 import type { Sum } from '@app/core/money';
@@ -24,7 +24,6 @@ import { MoneyComponent } from './money.component';
 @Component({
   selector: 'app-unknown',
   imports: [ActComponent, BusyComponent, HeadComponent, IonContent, MoneyComponent, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
     :host {

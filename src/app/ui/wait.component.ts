@@ -1,9 +1,8 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 
 /** Fills the content of a page on which there is nothing to do but wait. What stands in it follows the sentence. */
 @Component({
   selector: 'app-wait',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'status', '[attr.title]': 'null' },
   styles: `
     :host {

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, effect, ElementRef, inject, model } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, model } from '@angular/core';
 
 const MOST = 5;
 const TAPPED = 2.5;
@@ -9,7 +9,6 @@ const TAPPED = 2.5;
  */
 @Component({
   selector: 'app-zoom',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(dblclick)': 'tap($event)' },
   styles: `
     :host {

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
@@ -42,7 +42,6 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
 @Component({
   selector: 'app-request-row',
   imports: [MoneyComponent, NotTranslatePipe, StatusComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grow' },
   styles: `
     .ends {

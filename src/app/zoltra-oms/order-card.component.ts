@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { fullDate } from '@app/core/dates';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -17,7 +17,6 @@ export interface OrderOnCard {
 @Component({
   selector: 'app-order-card',
   imports: [MoneyComponent, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

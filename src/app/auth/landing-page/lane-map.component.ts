@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { vehicle } from '@app/ui/vehicles';
 
@@ -6,7 +6,6 @@ import { vehicle } from '@app/ui/vehicles';
 @Component({
   selector: 'app-lane-map',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: flex;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { NextStep } from './next-step';
 
@@ -9,7 +9,6 @@ import type { NextStep } from './next-step';
 @Component({
   selector: 'app-home-next',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (ghost of ghosts; track ghost[0]) {
       <section class="ghost" aria-hidden="true">

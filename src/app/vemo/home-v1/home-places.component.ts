@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { Component, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
@@ -13,7 +13,6 @@ interface Place {
 @Component({
   selector: 'app-home-places',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <nav class="places">
       @for (pair of pairs; track $index) {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { logoOf } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -16,7 +16,6 @@ import { type PostActions, taggedPage } from './post-actions';
   selector: 'app-post-card',
   imports: [DateAgoPipe, IonIcon, LongTextComponent, MediaComponent, NotTranslatePipe, TileComponent],
   host: { role: 'article' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './post-card.component.html',
   styleUrl: './post-card.component.scss',
 })

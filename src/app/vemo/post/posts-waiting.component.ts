@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 
 /** The shape of posts that are about to come. */
 @Component({
   selector: 'app-posts-waiting',
   imports: [SkeletonComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     section {
       padding: 8px 16px 20px;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { firstPicture } from '@app/core/pictures';
 import type { ItemRecord } from '@app/records/market';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -8,7 +8,6 @@ import { TileComponent } from '@app/ui/tile.component';
 @Component({
   selector: 'app-product-tile',
   imports: [MoneyComponent, TileComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

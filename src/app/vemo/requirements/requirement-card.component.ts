@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
@@ -19,7 +19,6 @@ import { RequirementTermsComponent } from './requirement-terms.component';
   selector: 'app-requirement-card',
   imports: [DateAgoPipe, IonIcon, NotTranslatePipe, RequirementTermsComponent, StatusComponent, TierComponent, TileComponent],
   host: { class: 'req', '[class.over]': 'isClosed' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './requirement-card.component.html',
   styleUrl: './requirement-card.component.scss',
 })

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DownloadsComponent } from '@app/ui/downloads.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -9,7 +9,6 @@ import { askedFor, documentsOf } from './asked-for';
 @Component({
   selector: 'app-asked-for',
   imports: [DownloadsComponent, FactsComponent, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.sec]': 'isKnown()' },
   template: `
     @if (isKnown()) {

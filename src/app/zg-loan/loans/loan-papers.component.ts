@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -19,7 +19,6 @@ export interface LoanPaper {
 @Component({
   selector: 'app-loan-papers',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: 'b { overflow-wrap: anywhere; }',
   template: `<div class="list">
     @for (paper of papers(); track paper) {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { fullDay, shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
@@ -11,7 +11,6 @@ import { loanDay, standingOf } from './loan-state';
 @Component({
   selector: 'app-loan-row',
   imports: [IonIcon, MoneyComponent, StatusComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'row grow' },
   styles: `
     :host {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { CashTransaction } from '@app/records/wallet';
 import { StatusComponent } from '@app/ui/status.component';
@@ -13,7 +13,6 @@ import { movementOf } from './movement';
 @Component({
   selector: 'app-movement',
   imports: [IonIcon, StatusComponent, TileComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     button {
       display: flex;

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { RoadStop } from './road';
 
@@ -6,7 +6,6 @@ import type { RoadStop } from './road';
 @Component({
   selector: 'app-credit-road',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     li {
       display: flex;

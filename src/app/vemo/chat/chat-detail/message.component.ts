@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
@@ -13,7 +13,6 @@ import { VoiceComponent } from '../voice.component';
 @Component({
   selector: 'app-message',
   imports: [IonIcon, NotTranslatePipe, VoiceComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: contents;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { Slide } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
@@ -6,7 +6,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-home-slides',
   imports: [NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.sec]': 'slides().length' },
   template: `
     @if (slides().length) {

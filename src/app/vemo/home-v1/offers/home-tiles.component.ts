@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -7,7 +7,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-home-tiles',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isLoading() || tiles().length) {
       <div class="adds" role="group" [attr.aria-label]="'add-to-your-business' | notTranslate">

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { HostedVideo } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -7,7 +7,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 @Component({
   selector: 'app-home-videos',
   imports: [IonIcon, NotTranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.sec]': 'videos().length' },
   template: `
     @if (videos().length) {

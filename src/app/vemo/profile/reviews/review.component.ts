@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
@@ -14,7 +14,6 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 @Component({
   selector: 'app-review',
   imports: [DateAgoPipe, IonIcon, LongTextComponent, NotTranslatePipe, StarsComponent, StatusComponent, TileComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -17,7 +17,6 @@ import type { Standing } from './standing';
 @Component({
   selector: 'app-answer-row',
   imports: [DateAgoPipe, MoneyComponent, OwnWorthComponent, StatusComponent, TileComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: flex;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
 import { countryName, countryOfPort } from '@app/core/names';
@@ -20,7 +20,6 @@ import { perUnitText, priceOf } from './price';
 @Component({
   selector: 'app-answer-terms',
   imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
       display: block;
