@@ -25,7 +25,7 @@ export function whenBack(look: () => void): void {
 
 /**
  * When the user comes back from another page, or to an app that lay in the background: they or a colleague may have changed
- * meanwhile what the page says. A `PagedList` looks again by itself.
+ * meanwhile what the page says. A `PagedList` and a `Loaded` look again by themselves.
  */
 export function whenShownAgain(look: () => void): void {
   whenBack(look);

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { PipeModule } from '@app/pipe.module';
 import { ActComponent } from './act.component';
+import { AwaitedComponent } from './awaited.component';
 import { BusyComponent } from './busy.component';
 import { EmptyComponent } from './empty.component';
 import { ErrorComponent } from './error.component';
@@ -18,6 +19,7 @@ const PARTS = [
   IonIcon,
   HeadComponent,
   ActComponent,
+  AwaitedComponent,
   BusyComponent,
   SkeletonComponent,
   EmptyComponent,

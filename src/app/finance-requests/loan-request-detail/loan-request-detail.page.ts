@@ -1,12 +1,13 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { fullDate } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
-import type { AuditEntry, FinanceRequest, FinanceRequestDocument } from '@app/records/credit';
+import type { FinanceRequestDocument } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
@@ -23,7 +24,7 @@ import { StatusComponent } from '@app/ui/status.component';
   templateUrl: './loan-request-detail.page.html',
   styles: '.sum { margin: 4px 0; font: var(--zg-t-xxl); }',
 })
-export class LoanRequestDetailPage implements OnInit {
+export class LoanRequestDetailPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -35,36 +36,12 @@ export class LoanRequestDetailPage implements OnInit {
   readonly dateOf = fullDate;
   readonly views = ['details', 'audit'] as const;
   readonly type = signal<'details' | 'audit'>('details');
-  readonly financeRequestDetail = signal<FinanceRequest | undefined>(undefined);
-  readonly auditData = signal<AuditEntry[]>([]);
-  readonly error = signal<unknown>(undefined);
-  readonly auditError = signal<unknown>(undefined);
-  private readonly waiting = new PagePatience();
-
-  ngOnInit(): void {
-    void this.getFinanceRequestDetails();
-  }
-
-  async getFinanceRequestDetails(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      this.financeRequestDetail.set((await this.waiting.answer(this.web.getFinanceRequestDetail(this.id)))?.data);
-    } catch (error) {
-      this.error.set(error);
-    }
-    if (this.financeRequestDetail()) await this.loadAudit();
-  }
-  async loadAudit(): Promise<void> {
-    this.auditError.set(undefined);
-    try {
-      this.auditData.set((await this.waiting.answer(this.web.getFinanceRequestAudit(this.id)))?.data ?? []);
-    } catch (error) {
-      this.auditError.set(error);
-    }
-  }
+  readonly getFinanceRequestDetails = () => this.web.getFinanceRequestDetail(this.id).pipe(map(({ data }) => data));
+  readonly financeRequestDetail = new Loaded(this.getFinanceRequestDetails);
+  readonly auditData = new Loaded(() => this.web.getFinanceRequestAudit(this.id).pipe(map(({ data }) => data)));
 
   readonly facts = computed((): Fact[] => {
-    const { productsDetails, tradeType } = this.financeRequestDetail() ?? {};
+    const { productsDetails, tradeType } = this.financeRequestDetail.value() ?? {};
     const line = productsDetails?.[0];
     return [
       { label: translate('product'), value: line?.itemName },
@@ -76,6 +53,6 @@ export class LoanRequestDetailPage implements OnInit {
     void this.overlays.modal('PreviewFilePage', { file: { name: fileName, mediaURL: mediaUrl }, localFile: mediaUrl });
   }
   editRequest(): void {
-    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`, { queryParams: { id: this.financeRequestDetail()?._id } });
+    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`, { queryParams: { id: this.id } });
   }
 }

@@ -1,12 +1,13 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { FinancialProductEntry } from '@app/records/credit';
+import type { FinancialProductEntry, FinancialProducts } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -34,57 +35,36 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
       </button>
     </app-head>
     <ion-content>
-      @if (isLoaded()) {
+      @if (limit.value(); as limit) {
         <section class="sec">
           <p class="dim">{{ 'usable-for-trade-loans' | notTranslate }}</p>
-          <h1><app-money [amount]="creditLimit()" [currency]="currency()" /></h1>
+          <h1><app-money [amount]="limit.creditLimit" [currency]="limit.currency" /></h1>
           <p>{{ 'limit-for-trade-loans-text' | notTranslate }}</p>
         </section>
-        <section class="sec"><app-facts [facts]="facts()" /></section>
-      } @else if (error()) {
-        <app-error [error]="error()" (retry)="yourMoney()" />
+        <section class="sec"><app-facts [facts]="limit.facts" /></section>
       } @else {
-        <app-skeleton class="sec" [count]="2" />
+        <app-awaited [of]="limit"><app-skeleton class="sec" [count]="2" /></app-awaited>
       }
     </ion-content>
   `,
 })
-export class LoanFullLimitDetailsPage implements OnInit {
+export class LoanFullLimitDetailsPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
-  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly organization = storage.record('organization');
-  readonly isLoaded = signal(false);
-  readonly creditLimit = signal(0);
-  readonly currency = signal('');
-  readonly facts = signal<Fact[]>([]);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.yourMoney();
-  }
-
-  async yourMoney(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(this.web.getFinancialMetaDataRes());
-      if (!answer) return;
-      const [entry] = answer.data;
-      const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
-      const currency = entry?.currency_code ?? answer.organizationCurrency?.currency_code ?? '';
-      this.currency.set(currency);
-      this.creditLimit.set(creditLimitOf(entry));
-      this.facts.set([
-        { label: translate('business'), value: this.organization?.organization_name },
-        { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency }) },
-        { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
-      ]);
-      this.isLoaded.set(true);
-    } catch (error) {
-      this.error.set(error);
-    }
+  readonly yourMoney = () => this.web.getFinancialMetaDataRes().pipe(map(answer => this.limitOf(answer)));
+  readonly limit = new Loaded(this.yourMoney);
+  private limitOf({ data: [entry], organizationCurrency }: FinancialProducts) {
+    const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
+    const currency = entry?.currency_code ?? organizationCurrency?.currency_code ?? '';
+    const facts: Fact[] = [
+      { label: translate('business'), value: this.organization?.organization_name },
+      { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency }) },
+      { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
+    ];
+    return { creditLimit: creditLimitOf(entry), currency, facts };
   }
   support(): void {
     void this.overlays.modal('HelpSupportPage');

@@ -1,11 +1,12 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse, PagePatience } from '@app/core/patience';
+import { orElse } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -19,7 +20,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { noteOf } from '@app/zoltra-global-pay/movement/movement';
-import { type LoanFile, LoanReader } from '../loans/loan-file';
+import { LoanReader } from '../loans/loan-file';
 import { isOnItsWay, repaymentStanding } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
 
@@ -33,7 +34,7 @@ import { LoanWays } from '../loans/loan-ways';
       <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
-      @if (file(); as it) {
+      @if (file.value(); as it) {
         @if (transactionInfo(); as payment) {
           <section class="sec">
             @let now = standingOf(payment);
@@ -52,24 +53,21 @@ import { LoanWays } from '../loans/loan-ways';
           </div>
           <app-facts [facts]="facts()" />
         </section>
-      } @else if (error()) {
-        <app-error [error]="error()" [list]="home" (retry)="load()" />
       } @else {
-        <app-skeleton class="sec" [count]="4" />
+        <app-awaited [of]="file" [list]="home" />
       }
     </ion-content>
-    @if (file() && defaultNumber()) {
+    @if (file.value() && defaultNumber()) {
       <app-act>
         <button class="btn line" type="button" (click)="call()">{{ 'call-us' | notTranslate }}</button>
       </app-act>
     }
   `,
 })
-export class LoanTransactionFaildDetailPage implements OnInit {
+export class LoanTransactionFaildDetailPage {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly reader = new LoanReader();
-  private readonly waiting = new PagePatience();
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
   readonly ways = inject(LoanWays);
@@ -80,69 +78,59 @@ export class LoanTransactionFaildDetailPage implements OnInit {
   readonly loanId = String(this.asked.get('stxnid') ?? '');
   readonly txnid = String(this.asked.get('txnid') ?? '');
   readonly defaultNumber = signal('');
-  readonly file = signal<LoanFile | undefined>(undefined);
-  readonly transactionInfo = signal<CashTransaction | undefined>(undefined);
-  readonly explanation = signal('');
-  readonly numbers = signal<CopyValue[]>([]);
-  readonly facts = signal<Fact[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly file = new Loaded(() => {
+    const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
+    return forkJoin({ file: this.reader.read(this.loanId, true), help }).pipe(
+      map(({ file, help }) => {
+        // Whether it arrived is all that this page is about.
+        if (!file.payments) throw new Failure(500);
+        this.defaultNumber.set(help?.value.phone_no ?? '');
+        if (file.payments.some(payment => this.isMeant(payment) && isOnItsWay(payment))) this.asking.start();
+        return file;
+      }),
+    );
+  });
+  private isMeant({ cashTransactionId }: CashTransaction): boolean {
+    return String(cashTransactionId) === this.txnid;
+  }
+  readonly transactionInfo = computed(() => this.file.value()?.payments?.find(payment => this.isMeant(payment)));
+  readonly explanation = computed(() => {
+    const payment = this.transactionInfo()!;
+    if (isOnItsWay(payment)) return 'payment-under-way-text';
+    return repaymentStanding(payment).tone === 'good' ? 'payment-received-text' : 'payment-failed-text';
+  });
+  readonly numbers = computed((): CopyValue[] => {
+    const payment = this.transactionInfo()!;
+    const { benificiery: to } = this.file.value()?.account ?? {};
+    return [
+      { label: translate('number-of-payment'), value: String(payment.cashTransactionId) },
+      { label: translate('reference-of-bank'), value: noteOf(payment, 'BANK_REFERENCE_NUMBER') },
+      { label: translate('paid-by-way'), value: translate(noteOf(payment, 'TOVALO_APP_NAME')), isPlain: true },
+      { label: translate('paid-at'), value: momentText(payment.transactionDate), isPlain: true },
+      ...(to
+        ? [
+            { label: translate('lender'), value: to.accountHolderName, isPlain: true },
+            { label: translate('account-of-lender'), value: to.accountNumber, shown: inGroups(to.accountNumber) },
+          ]
+        : []),
+    ];
+  });
+  readonly facts = computed((): Fact[] => {
+    const { loan, summary } = this.file.value()!;
+    const amount = numberOf(summary?.dueAmount) ?? numberOf(loan.dueAmount);
+    return [{ label: translate('still-to-pay'), value: sumText({ amount, currency: loan.currencyDetail?.currency_code ?? '' }) }];
+  });
 
   /** The bank has confirmed it, and the lender has not. */
   private readonly asking = new AskAgain<CashTransaction[]>({
     ask: () => this.reader.payments(this.loanId).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
-    decided: () => void this.load(),
+    decided: () => this.file.renew(),
   });
 
-  ngOnInit(): void {
-    void this.load();
-  }
-  ionViewWillEnter(): void {
-    // It may have arrived since, as the loan's page says then.
-    if (this.file()) void this.load();
-  }
   ionViewWillLeave(): void {
     this.asking.stop();
   }
 
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
-      const answer = await this.waiting.answer(forkJoin({ file: this.reader.read(this.loanId, true), help }));
-      if (!answer) return;
-      // Whether it arrived is all that this page is about.
-      if (!answer.file.payments) throw new Failure(500);
-      this.defaultNumber.set(answer.help?.value.phone_no ?? '');
-      this.show(answer.file);
-      const payment = this.transactionInfo();
-      if (payment && isOnItsWay(payment)) this.asking.start();
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
-  private show(file: LoanFile): void {
-    this.file.set(file);
-    const payment = file.payments?.find(({ cashTransactionId }) => String(cashTransactionId) === this.txnid);
-    this.transactionInfo.set(payment);
-    if (payment) {
-      const isGood = repaymentStanding(payment).tone === 'good';
-      this.explanation.set(isOnItsWay(payment) ? 'payment-under-way-text' : isGood ? 'payment-received-text' : 'payment-failed-text');
-      this.numbers.set([
-        { label: translate('number-of-payment'), value: String(payment.cashTransactionId) },
-        { label: translate('reference-of-bank'), value: noteOf(payment, 'BANK_REFERENCE_NUMBER') },
-        { label: translate('paid-by-way'), value: translate(noteOf(payment, 'TOVALO_APP_NAME')), isPlain: true },
-        { label: translate('paid-at'), value: momentText(payment.transactionDate), isPlain: true },
-      ]);
-    }
-    const { benificiery: to } = file.account ?? {};
-    if (to) {
-      const account = { label: translate('account-of-lender'), value: to.accountNumber, shown: inGroups(to.accountNumber) };
-      this.numbers.set([...this.numbers(), { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account]);
-    }
-    const currency = file.loan.currencyDetail?.currency_code ?? '';
-    const amount = numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount);
-    this.facts.set([{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }]);
-  }
   call(): void {
     this.outside.call(this.defaultNumber());
   }

@@ -1,6 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
@@ -30,15 +31,15 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
   template: `
     <app-head [title]="'bank-accounts' | notTranslate" [back]="() => redirectToHome()" />
     <ion-content>
-      <app-refresh (pulled)="getAccountList()" />
-      @if (error() && bankList()) {
-        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
-      }
-      @if (bankList()) {
-        @if (values().length) {
+      <app-refresh (pulled)="accounts.renew()" />
+      @if (accounts.value(); as accounts) {
+        @if (this.accounts.error()) {
+          <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
+        }
+        @if (accounts.wallet; as wallet) {
           <section class="sec">
             <h2>{{ 'get-paid-into-wallet' | notTranslate }}</h2>
-            <app-copy-list [values]="values()" />
+            <app-copy-list [values]="valuesOf(wallet)" />
           </section>
         }
         <section class="sec">
@@ -49,7 +50,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
             </button>
           </div>
           <div class="list">
-            @for (account of bankList(); track account.id) {
+            @for (account of accounts.banks; track account.id) {
               <button type="button" (click)="accountDetail(account)">
                 <ng-container [ngTemplateOutlet]="row" [ngTemplateOutletContext]="{ $implicit: account }" />
               </button>
@@ -58,7 +59,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
             }
           </div>
         </section>
-        @if (settlement(); as account) {
+        @if (accounts.settlement; as account) {
           <section class="sec">
             <h2>{{ 'settlement-account' | notTranslate }}</h2>
             <div class="list">
@@ -70,10 +71,8 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
         }
       } @else if (isWithoutWallet) {
         <app-wallet-frame [wallet]="none" />
-      } @else if (error()) {
-        <app-error [title]="'bank-accounts-failed' | notTranslate" [error]="error()" (retry)="getAccountList()" />
       } @else {
-        <app-skeleton class="sec" [count]="5" />
+        <app-awaited [of]="accounts" [failed]="'bank-accounts-failed' | notTranslate" />
       }
     </ion-content>
 
@@ -92,43 +91,23 @@ export class BankAccountListPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  /** The wallet's own account. */
-  readonly values = signal<CopyValue[]>([]);
-  /** The platform's: it can be looked at. */
-  readonly settlement = signal<BankAccount | undefined>(undefined);
-  readonly bankList = signal<BankAccount[] | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly getAccountList = () => this.pay.selfBankAccountList().pipe(map(accountsOf));
+  readonly accounts = new Loaded(this.getAccountList);
+  readonly valuesOf = accountValues;
   readonly none: FramedWallet = { state: () => 'none' };
-  private readonly loading = new Latest();
-
-  ionViewWillEnter(): void {
-    this.getAccountList();
-  }
 
   get isWithoutWallet(): boolean {
-    return hasNoWallet(this.error());
-  }
-  getAccountList(): void {
-    this.error.set(undefined);
-    this.loading.run = this.pay.selfBankAccountList().subscribe({
-      next: answer => {
-        const { wallet, banks, settlement } = accountsOf(answer);
-        this.values.set(wallet ? accountValues(wallet) : []);
-        this.bankList.set(banks);
-        this.settlement.set(settlement);
-      },
-      error: (failure: unknown) => this.error.set(failure),
-    });
+    return hasNoWallet(this.accounts.error());
   }
 
   async accountDetail(account: BankAccount, canDelete = true): Promise<void> {
     await this.overlays.modal('BankAccountDetailsPage', { account, canDelete });
     // Whatever was said there: an account whose answer got lost is gone all the same, and a new one is there.
-    this.getAccountList();
+    this.accounts.renew();
   }
   async addAccount(): Promise<void> {
     await this.overlays.modal('InternationalAddBankAccountPage', { fromPage: 'bankList' });
-    this.getAccountList();
+    this.accounts.renew();
   }
   redirectToHome(): void {
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });

@@ -1,8 +1,9 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map, tap } from 'rxjs';
 import { monthText } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
@@ -38,12 +39,23 @@ export class TransactionListPage {
   private readonly report = inject(WalletReport);
 
   readonly organization = computed(() => storage.record('organization'));
-  readonly transactionList = signal<CashTransaction[] | undefined>(undefined);
-  readonly months = signal<Month[]>([]);
-  readonly error = signal<unknown>(undefined);
-  /** The one that its opener has just made. */
-  private cashTransactionId?: string;
-  private readonly loading = new Latest();
+  readonly getTransactionList = () =>
+    this.pay.getTransactionHistory(historyQuery()).pipe(
+      map(({ data }) => data ?? []),
+      tap(transactions => this.openMade(transactions)),
+    );
+  readonly transactionList = new Loaded(this.getTransactionList);
+  readonly months = computed(() => {
+    const months: Month[] = [];
+    for (const transaction of this.transactionList.value() ?? []) {
+      const name = monthText(transaction.transactionDate);
+      if (months.at(-1)?.name !== name) months.push({ name, rows: [] });
+      months.at(-1)!.rows.push(transaction);
+    }
+    return months;
+  });
+  /** What its opener has just made opens once: whoever has closed it doesn't want it back when the list loads again. */
+  private opened?: string | null;
 
   get currency(): string | undefined {
     return this.organization()?.organization_currency?.currency_code;
@@ -51,35 +63,20 @@ export class TransactionListPage {
 
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
-    this.cashTransactionId = this.route.snapshot.queryParamMap.get('refId') ?? undefined;
-    this.getTransactionList();
   }
   ionViewWillLeave(): void {
-    this.cashTransactionId = undefined;
+    this.opened = this.refId;
   }
 
-  getTransactionList(): void {
-    this.error.set(undefined);
-    this.loading.run = this.pay.getTransactionHistory(historyQuery()).subscribe({
-      next: ({ data }) => this.show(data ?? []),
-      error: (failure: unknown) => this.error.set(failure),
-    });
+  private get refId(): string | null {
+    return this.route.snapshot.queryParamMap.get('refId');
   }
-  private show(transactions: CashTransaction[]): void {
-    this.transactionList.set(transactions);
-    const months: Month[] = [];
-    for (const transaction of transactions) {
-      const name = monthText(transaction.transactionDate);
-      if (months.at(-1)?.name !== name) months.push({ name, rows: [] });
-      months.at(-1)!.rows.push(transaction);
-    }
-    this.months.set(months);
-    const made = transactions.find(({ cashTransactionId }) => cashTransactionId === Number(this.cashTransactionId));
-    // Once is enough: whoever has closed it doesn't want it back when the list loads again.
-    this.cashTransactionId = undefined;
+  private openMade(transactions: CashTransaction[]): void {
+    const { refId } = this;
+    const made = refId !== this.opened && transactions.find(({ cashTransactionId }) => cashTransactionId === Number(refId));
+    this.opened = refId;
     if (made) this.TransactionDetails(made);
   }
-
   TransactionDetails(transactionDetail: CashTransaction): void {
     this.report.tell(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
     void this.overlays.modal('TransactionDetailsPage', { transactionDetail });

@@ -1,13 +1,13 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, type Observable, tap, throwError } from 'rxjs';
+import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
+import { isDropped, isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -47,7 +47,7 @@ const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', sta
   templateUrl: './oms-my-order-transaction-detail.page.html',
   styles: '.sum { display: flex; margin: 4px 0 12px; font: var(--zg-t-xxl); }',
 })
-export class OmsMyOrderTransactionDetailPage implements OnInit {
+export class OmsMyOrderTransactionDetailPage {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -68,24 +68,39 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   readonly list = routingURL.OmsMyOrderListPage;
   /** The order, which the payment names itself where the link didn't. */
   get home(): string {
-    const payment = this.transactionDetails();
+    const payment = this.transactionDetails.value();
     const order = this.order_id || payment?.orderId;
     // What was recorded without an order was asked for by a wallet.
     if (!order && payment?.createdOrgId) return routingURL.TransactionListPage;
     return order ? `${routingURL[SIDES[this.sourcePage()].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
   }
 
-  readonly transactionDetails = signal<(PaymentReceivedRecord & { payerName: string; receiverName: string }) | undefined>(undefined);
-  readonly facts = signal<Fact[]>([]);
-  readonly failure = signal<unknown>(undefined);
+  readonly getTransactionDetail = () =>
+    this.find().pipe(
+      map(payment => {
+        const { createdOrgName: own, organization_name: other } = payment;
+        const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
+        return { ...payment, payerName, receiverName };
+      }),
+    );
+  readonly transactionDetails = new Loaded(this.getTransactionDetail);
+  readonly facts = computed((): Fact[] => {
+    const payment = this.transactionDetails.value()!;
+    return [
+      { label: translate('payer'), value: payment.payerName },
+      { label: translate('receiver'), value: payment.receiverName },
+      { label: translate('order-number'), value: payment.orderNumber },
+      { label: translate('goods'), value: goodsText(payment.products) },
+      { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
+      { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
+      { label: translate('paid-to-account'), value: payment.paidToAccount },
+      { label: translate('reference-number'), value: payment.referenceNumber },
+    ];
+  });
   readonly sending = new Sending();
   private readonly decision = signal<Decision | undefined>(undefined);
   readonly downloading = signal<PaymentProof | undefined>(undefined);
-  private readonly loading = new Latest();
 
-  ngOnInit(): void {
-    this.getTransactionDetail();
-  }
   ionViewWillEnter(): void {
     this.colour();
   }
@@ -116,54 +131,30 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       }),
     );
   }
-  getTransactionDetail(): void {
-    this.failure.set(undefined);
-    this.loading.run = this.find().subscribe({
-      next: payment => {
-        const { createdOrgName: own, organization_name: other } = payment;
-        const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
-        this.transactionDetails.set({ ...payment, payerName, receiverName });
-        this.facts.set([
-          { label: translate('payer'), value: payerName },
-          { label: translate('receiver'), value: receiverName },
-          { label: translate('order-number'), value: payment.orderNumber },
-          { label: translate('goods'), value: goodsText(payment.products) },
-          { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
-          { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
-          { label: translate('paid-to-account'), value: payment.paidToAccount },
-          { label: translate('reference-number'), value: payment.referenceNumber },
-        ]);
-      },
-      error: (failure: unknown) => {
-        this.failure.set(failure);
-        void this.util.presentToast(serverMessage(failure));
-      },
-    });
-  }
 
   readonly standingOf = orderPaymentStanding;
   get canDecide(): boolean {
-    return isToDecide(this.transactionDetails() ?? {});
+    return isToDecide(this.transactionDetails.value() ?? {});
   }
   get heading(): string {
     if (this.canDecide) return 'check-the-payment';
     // What nobody has confirmed hasn't been received yet.
-    if (this.transactionDetails()?.paymentStatus !== 'Accepted') return 'payment';
+    if (this.transactionDetails.value()?.paymentStatus !== 'Accepted') return 'payment';
     return this.isIncommingOrOutgoing ? 'payment-received' : 'payment-made';
   }
   /** The other side has rejected what this one recorded. */
   get isDenied(): boolean {
-    const { paymentStatus, createdOrgId } = this.transactionDetails() ?? {};
+    const { paymentStatus, createdOrgId } = this.transactionDetails.value() ?? {};
     return paymentStatus === 'Rejected' && !!createdOrgId && createdOrgId === storage.record('organization')?._id;
   }
   get partner(): string {
-    const { payerName = '', receiverName = '' } = this.transactionDetails() ?? {};
+    const { payerName = '', receiverName = '' } = this.transactionDetails.value() ?? {};
     return this.isIncommingOrOutgoing ? payerName : receiverName;
   }
   /** "Did you get USD 500.00 from Palar?" */
   get question(): string {
     const { partner: name } = this;
-    const { amount, currencyCode: currency } = this.transactionDetails()!;
+    const { amount, currencyCode: currency } = this.transactionDetails.value()!;
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
     return translate(key, { name, amount: sumText({ amount, currency }) });
   }
@@ -204,7 +195,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       await this.updateTransaction(REJECTED);
   }
   takeBack(): void {
-    const isOwn = this.transactionDetails()?.createdOrgId === storage.record('organization')?._id;
+    const isOwn = this.transactionDetails.value()?.createdOrgId === storage.record('organization')?._id;
     void this.updateTransaction(isOwn ? UNPAID : UNANSWERED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
@@ -212,7 +203,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       this.decision.set(decision);
       const update = this.orders.transactionUpdateStatus({ id: Number(this.transaction_id), ...decision });
       // Somebody else of the business may have answered it.
-      const lookAgain = (failure: unknown) => !isDropped(failure) && this.getTransactionDetail();
+      const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.renew();
       if ((await this.sending.waiting.answer(update.pipe(tap({ error: lookAgain })))) === undefined) return;
       await this.nav.navigateBack('/' + this.home);
     });

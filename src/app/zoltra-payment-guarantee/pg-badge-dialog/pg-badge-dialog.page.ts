@@ -1,7 +1,8 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -14,12 +15,10 @@ import { TextComponent } from '@app/ui/text.component';
   selector: 'app-pg-badge-dialog',
   imports: [BaseModule, SheetComponent, TextComponent],
   template: `<app-sheet [title]="'payment-guarantee' | notTranslate" (closed)="dismiss()">
-    @if (pgDynamicContent()) {
-      <app-text [text]="pgDynamicContent() | notTranslate" />
-    } @else if (error()) {
-      <app-error [error]="error()" (retry)="load()" />
+    @if (pgDynamicContent.value(); as it) {
+      <app-text [text]="it.popup | notTranslate" />
     } @else {
-      <app-skeleton kind="text" [count]="3" />
+      <app-awaited [of]="pgDynamicContent"><app-skeleton kind="text" [count]="3" /></app-awaited>
     }
     @if (tier || !isOwn()) {
       <app-act>
@@ -33,29 +32,16 @@ import { TextComponent } from '@app/ui/text.component';
     }
   </app-sheet>`,
 })
-export class PgBadgeDialogPage implements OnInit {
+export class PgBadgeDialogPage {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly waiting = new PagePatience();
   /** The user's own business carries the sign: it has its credit line. */
   readonly isOwn = input(false);
   readonly tier = nextTierKey();
-  readonly pgDynamicContent = signal('');
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.load();
-  }
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(this.voriz.vorizServicePopup({ type: 'payment_guarantee_popup' }));
-      this.pgDynamicContent.set(answer?.value.popup ?? '');
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
+  readonly pgDynamicContent = new Loaded(() =>
+    this.voriz.vorizServicePopup({ type: 'payment_guarantee_popup' }).pipe(map(({ value }) => value)),
+  );
 
   async upgradeBenefitsSlide(): Promise<void> {
     await this.overlays.close();

@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse, PagePatience } from '@app/core/patience';
-import { Failure } from '@app/core/server-message';
+import { orElse } from '@app/core/patience';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { ChildLoan, Loan } from '@app/records/credit';
@@ -26,7 +26,7 @@ import { RetryComponent } from '@app/ui/retry.component';
   template: `
     <app-head [title]="'loan' | notTranslate" [home]="home" />
     <ion-content>
-      @if (loanData(); as loan) {
+      @if (loanData.value(); as loan) {
         <section class="sec">
           <p class="dim">{{ 'you-borrowed' | notTranslate }}</p>
           <h1><app-money [amount]="loan.approvedPrincipal" [currency]="currency" /></h1>
@@ -34,16 +34,14 @@ import { RetryComponent } from '@app/ui/retry.component';
         <section class="sec">
           <app-facts [facts]="facts()" />
           @if (!isInterestKnown) {
-            <app-retry (retry)="getLoanDetail()" />
+            <app-retry (retry)="loanData.renew()" />
           }
         </section>
-      } @else if (error()) {
-        <app-error [error]="error()" [list]="home" (retry)="getLoanDetail()" />
       } @else {
-        <app-skeleton class="sec" [count]="3" />
+        <app-awaited [of]="loanData" [list]="home" />
       }
     </ion-content>
-    @if (loanData()) {
+    @if (loanData.value()) {
       <app-act>
         <button class="btn line" type="button" (click)="navigatePayLoanStep()">{{ 'how-to-repay' | notTranslate }}</button>
         @if (isPrimary) {
@@ -57,56 +55,37 @@ export class PgLoanDetailPage {
   private readonly loans = inject(LoansService);
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.PgDashboardPage;
   readonly isPrimary = isPrimaryUser();
-  private readonly loanId = signal('');
-  readonly loanData = signal<(ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>) | undefined>(undefined);
+  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
+  private readonly loanId = computed(() => this.asked()?.get('loanId') ?? '');
   readonly loanInterestPercentage = signal(0);
-  readonly error = signal<unknown>(undefined);
+  readonly getLoanDetail = () =>
+    forkJoin({
+      loan: this.loans.getLoan(this.loanId()),
+      // Without it the loan shows all the same, but never as one that costs nothing.
+      percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
+    }).pipe(
+      map(({ loan, percentage }) => {
+        this.loanInterestPercentage.set(Number(percentage.value ?? NaN));
+        return loan.success ? (loan.data.data as ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>) : undefined;
+      }),
+    );
+  readonly loanData = new Loaded(this.getLoanDetail, { params: this.loanId });
 
-  constructor() {
-    inject(ActivatedRoute)
-      .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe(asked => {
-        this.waiting.leave();
-        this.loanId.set(asked.get('loanId') ?? '');
-        this.loanData.set(undefined);
-        void this.getLoanDetail();
-      });
-  }
-
-  async getLoanDetail(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(
-        forkJoin({
-          loan: this.loans.getLoan(this.loanId()),
-          // Without it the loan shows all the same, but never as one that costs nothing.
-          percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
-        }),
-      );
-      if (!answer) return;
-      if (!answer.loan.success) throw new Failure(404);
-      this.loanInterestPercentage.set(Number(answer.percentage.value ?? NaN));
-      this.loanData.set(answer.loan.data.data);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
   get isInterestKnown(): boolean {
     return this.interest !== undefined || !isNaN(this.loanInterestPercentage());
   }
   get currency(): string {
-    return this.loanData()?.currencyDetail?.currency_code ?? 'INR';
+    return this.loanData.value()?.currencyDetail?.currency_code ?? 'INR';
   }
   /** As the loan itself says. Only without it the usual rate tells. */
   private get interest(): number | undefined {
-    return numberOf(this.loanData()?.interestAmount);
+    return numberOf(this.loanData.value()?.interestAmount);
   }
   private getInterestValue(percentage: number): number {
-    return (Number(this.loanData()?.approvedPrincipal ?? NaN) * percentage) / 100;
+    return (Number(this.loanData.value()?.approvedPrincipal ?? NaN) * percentage) / 100;
   }
   readonly facts = computed<Fact[]>(() => {
     const number = { label: translate('number-of-loan'), value: this.loanId() };

@@ -1,6 +1,6 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
-import { PagePatience } from '@app/core/patience';
-import { Failure } from '@app/core/server-message';
+import { Component, inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import type { Guide } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -27,41 +27,25 @@ import { SlidesComponent } from '@app/ui/slides.component';
   template: `
     <app-head [title]="'how-to-repay' | notTranslate" />
     <ion-content>
-      @if (paymentGuaranteeLoan(); as guide) {
-        <app-slides [count]="guide.steps?.length ?? 0">
-          @for (step of guide.steps; track $index) {
+      @if (paymentGuaranteeLoan.value(); as steps) {
+        <app-slides [count]="steps.length">
+          @for (step of steps; track $index) {
             <article>
-              <p class="dim">{{ $index + 1 }} / {{ guide.steps?.length }}</p>
+              <p class="dim">{{ $index + 1 }} / {{ steps.length }}</p>
               <h1>{{ step.title | notTranslate }}</h1>
               <p>{{ step.text | notTranslate }}</p>
             </article>
           }
         </app-slides>
-      } @else if (error()) {
-        <app-error [error]="error()" (retry)="getLoanSteps()" />
       } @else {
-        <app-skeleton class="sec" kind="text" [count]="6" />
+        <app-awaited [of]="paymentGuaranteeLoan"><app-skeleton class="sec" kind="text" [count]="6" /></app-awaited>
       }
     </ion-content>
   `,
 })
-export class PgPayLoanStepsGuidenessPage implements OnInit {
+export class PgPayLoanStepsGuidenessPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly waiting = new PagePatience();
-  readonly paymentGuaranteeLoan = signal<Guide | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.getLoanSteps();
-  }
-  async getLoanSteps(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const said = await this.waiting.answer(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }));
-      if (said && !said.value?.steps?.length) throw new Failure(404);
-      this.paymentGuaranteeLoan.set(said?.value);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
+  readonly getLoanSteps = () =>
+    this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }).pipe(map(({ value }) => value?.steps));
+  readonly paymentGuaranteeLoan = new Loaded(this.getLoanSteps);
 }

@@ -1,9 +1,9 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
-import type { Guide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -24,7 +24,7 @@ type Tab = 'first_tab' | 'second_tab';
     }
   `,
 })
-export class UserKycInformationPage implements OnInit {
+export class UserKycInformationPage {
   private readonly nav = inject(NavController);
   private readonly voriz = inject(VorizApiService);
 
@@ -32,21 +32,10 @@ export class UserKycInformationPage implements OnInit {
   readonly orgPhoneNumber = phoneText(this.organization?.organization_phone_number);
   readonly keys: readonly Tab[] = ['first_tab', 'second_tab'];
   readonly tabs = signal<Tab>('first_tab');
-  readonly pageContent = signal<Guide | undefined>(undefined);
-  readonly failure = signal<unknown>(undefined);
-  private readonly loading = new Latest();
-
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.failure.set(undefined);
+  readonly pageContent = new Loaded(() => {
     const info = { type: 'Zoltra_credit_user_info', country_id: this.organization?.organization_country?._id };
-    this.loading.run = this.voriz
-      .getPaymentGuaranteePrograms(info)
-      .subscribe({ next: ({ value }) => this.pageContent.set(value), error: failure => this.failure.set(failure) });
-  }
+    return this.voriz.getPaymentGuaranteePrograms(info).pipe(map(({ value }) => value));
+  });
 
   tabSwitch(tab: Tab): void {
     this.tabs.set(tab);

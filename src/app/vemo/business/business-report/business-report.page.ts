@@ -1,14 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, of } from 'rxjs';
-import { PagePatience } from '@app/core/patience';
+import { forkJoin, map, of } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { Profile } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
-import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { FactsComponent } from '@app/ui/facts.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
@@ -33,7 +32,8 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
     <app-head [title]="'business-report' | notTranslate" [home]="home" />
     <ion-content>
       @let about = this.about();
-      @if (profile(); as of) {
+      @if (report.value(); as report) {
+        @let of = report.profile;
         <section class="sec" tabindex="0" [attr.aria-label]="'business-report' | notTranslate">
           @if (!id) {
             <p class="sample dim">{{ 'sample-report-text' | notTranslate }}</p>
@@ -54,64 +54,43 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
         <section class="sec"><app-facts [facts]="about?.facts ?? []" /></section>
         <section class="sec">
           <h2>{{ 'reviews' | notTranslate }}</h2>
-          @if (stars(); as stars) {
+          @if (report.stars; as stars) {
             <p class="row">
               <b>{{ stars }}</b>
               <app-stars [value]="stars" />
             </p>
-            <app-facts [facts]="rated()" />
+            <app-facts [facts]="report.rated" />
           } @else {
             <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
           }
         </section>
-      } @else if (error()) {
-        <app-error [error]="error()" (retry)="load()" />
       } @else {
-        <app-skeleton class="sec" kind="text" [count]="9" />
+        <app-awaited [of]="report"><app-skeleton class="sec" kind="text" [count]="9" /></app-awaited>
       }
     </ion-content>
   `,
 })
 export class BusinessReportPage {
   private readonly web = inject(WebService);
-  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.BusinessListPage;
   /** The organisation that it is about. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  readonly profile = signal<Profile | undefined>(undefined);
-  readonly about = computed(() => {
-    const profile = this.profile();
-    return profile && businessFacts(profile);
-  });
-  readonly stars = signal<number | undefined>(undefined);
-  readonly rated = signal<Fact[]>([]);
-  readonly error = signal<unknown>(undefined);
-
-  ionViewWillEnter(): void {
-    void this.load();
-  }
-  ionViewWillLeave(): void {
-    this.waiting.leave();
-  }
-
-  async load(): Promise<void> {
+  readonly report = new Loaded(() => {
     const id = this.id ?? storage.record('organization')?._id ?? '';
-    this.error.set(undefined);
-    try {
-      const opened = this.id ? this.web.openReport(id) : of(undefined);
-      const answers = await this.waiting.answer(forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]));
-      if (!answers) return;
-      const [{ data }, { overall_rating, feature_rating = [] }] = answers;
-      this.profile.set(data);
-      this.stars.set(overall_rating?.average_rating);
-      this.rated.set(
-        feature_rating
+    const opened = this.id ? this.web.openReport(id) : of(undefined);
+    return forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]).pipe(
+      map(([{ data: profile }, { overall_rating, feature_rating = [] }]) => ({
+        profile,
+        stars: overall_rating?.average_rating,
+        rated: feature_rating
           .filter(({ average_rating }) => average_rating)
           .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating })),
-      );
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
+      })),
+    );
+  });
+  readonly about = computed(() => {
+    const report = this.report.value();
+    return report && businessFacts(report.profile);
+  });
 }

@@ -1,7 +1,7 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { firstValueFrom, map } from 'rxjs';
 import { shortDate } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -25,7 +25,7 @@ import { deliveryCode } from '../delivery-code';
   imports: [BaseModule, FactsComponent, OutcomeComponent, SheetComponent],
   templateUrl: './delivery-note-detail.page.html',
 })
-export class DeliveryNoteDetailPage implements OnInit {
+export class DeliveryNoteDetailPage {
   private readonly web = inject(WebService);
   private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
@@ -34,40 +34,22 @@ export class DeliveryNoteDetailPage implements OnInit {
 
   readonly itemId = input.required<number | string>();
 
-  readonly note = signal<DeliveryNoteRecord | undefined>(undefined);
-  readonly facts = signal<Fact[]>([]);
-  readonly failure = signal<unknown>(undefined);
+  readonly getDeliveryNoteDetail = () => this.web.getDeliveryNoteDetail(this.itemId()).pipe(map(({ data }) => data));
+  readonly note = new Loaded(this.getDeliveryNoteDetail);
+  readonly facts = computed((): Fact[] => {
+    const { createdAt, Order } = this.note.value()!;
+    return [
+      { label: translate('goods'), value: goodsText(Order.products) },
+      { label: translate('seller'), value: Order.vendorOrganizationName },
+      { label: translate('delivery-order'), value: Order.docNumber },
+      { label: translate('delivered-on'), value: shortDate(createdAt) },
+    ];
+  });
   /** For the code. */
   readonly asking = new Sending();
   /** The dialog for the code stands in the place of the note. */
   readonly isDisplayNone = signal(false);
   readonly downloading = signal<DeliveryNoteFile | undefined>(undefined);
-  private readonly loading = new Latest();
-
-  ngOnInit(): void {
-    this.getDeliveryNoteDetail();
-  }
-
-  get showLoader(): boolean {
-    return !this.note() && !this.failure();
-  }
-
-  getDeliveryNoteDetail(): void {
-    this.failure.set(undefined);
-    this.loading.run = this.web.getDeliveryNoteDetail(this.itemId()).subscribe({
-      next: ({ data }) => {
-        const { products, vendorOrganizationName, docNumber } = data.Order;
-        this.note.set(data);
-        this.facts.set([
-          { label: translate('goods'), value: goodsText(products) },
-          { label: translate('seller'), value: vendorOrganizationName },
-          { label: translate('delivery-order'), value: docNumber },
-          { label: translate('delivered-on'), value: shortDate(data.createdAt) },
-        ]);
-      },
-      error: (failure: unknown) => this.failure.set(failure),
-    });
-  }
 
   readonly nameOf = fileName;
   async downloadFile(file: DeliveryNoteFile): Promise<void> {
@@ -93,7 +75,7 @@ export class DeliveryNoteDetailPage implements OnInit {
   }
 
   async generateOtp(): Promise<void> {
-    const note = this.note();
+    const note = this.note.value();
     if (!note) return;
     await this.asking.send(async () => {
       if (!(await this.phone.isKnown())) return;

@@ -1,13 +1,13 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { fileKind, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
-import type { LogisticsOrder, ShipmentDocument, ShipmentSchedule } from '@app/records/orders';
+import type { LogisticsOrder, ShipmentDocument } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -17,7 +17,7 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { type Lane, laneOf } from '@app/zoltra-oms/order-detail/particulars';
+import { laneOf } from '@app/zoltra-oms/order-detail/particulars';
 const PAGE = 'View Documents Page';
 
 /** The papers of an order's shipment, to be saved. Some need a yes before. */
@@ -33,22 +33,22 @@ const PAGE = 'View Documents Page';
     }
   `,
   template: `
-    @let order = orderDetail();
+    @let order = orderDetail.value();
     <app-head
       [title]="'papers-of-shipments' | notTranslate"
       [sub]="order && say('order-with-number', { number: order.docNumber })"
-      [isSubComing]="!error()"
+      [isSubComing]="!orderDetail.error()"
       [home]="list"
     />
     <ion-content>
       @if (order) {
-        @if (lane(); as lane) {
+        @if (order.lane; as lane) {
           <section class="sec">
             <app-lane [from]="lane.from" [to]="lane.to" [mode]="lane.mode" [when]="lane.when" />
           </section>
         }
         <div class="sec list">
-          @for (document of shipmentDocuments(); track document.id) {
+          @for (document of order.shipmentDocuments; track document.id) {
             @let isSaving = saving().includes(document.id);
             <button
               type="button"
@@ -76,74 +76,58 @@ const PAGE = 'View Documents Page';
             <app-empty icon="documents-outline" [title]="'no-papers-yet' | notTranslate" [text]="'no-papers-yet-text' | notTranslate" />
           }
         </div>
-      } @else if (error()) {
-        <app-error [title]="'documents-failed' | notTranslate" [error]="error()" [list]="list" (retry)="getUploadedDocs()" />
       } @else {
-        <app-skeleton class="sec" [count]="4" />
+        <app-awaited [of]="orderDetail" [failed]="'documents-failed' | notTranslate" [list]="list" />
       }
     </ion-content>
   `,
 })
-export class ViewDocumentsPage implements OnInit {
+export class ViewDocumentsPage {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
-  private readonly waiting = new PagePatience();
 
   readonly list = routingURL.DocumentsListPage;
   readonly say = translate;
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  readonly orderDetail = signal<LogisticsOrder | undefined>(undefined);
-  shipmentDetail?: ShipmentSchedule;
-  readonly lane = signal<Lane | undefined>(undefined);
-  readonly shipmentDocuments = signal<ShipmentDocument[]>([]);
-  /** The kinds that need consent. */
-  readonly documentsData = signal<string[]>([]);
   readonly saving = signal<readonly number[]>([]);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.getUploadedDocs();
-  }
 
   /** Nothing shows before it is known what needs consent, or a quick tap would get around it. */
-  async getUploadedDocs(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(
-        forkJoin({
-          order: this.orders.logisticsOrderDetail(this.orderId),
-          kinds: this.web.getRequiredDocumentsList('order-document-consent'),
-        }),
-      );
-      if (!answer) return;
-      const { data } = answer.order;
-      const schedules = (data.convertedFrom ?? []).map(({ shipmentSchedulesRecords }) => shipmentSchedulesRecords?.[0]);
-      this.documentsData.set(answer.kinds.map(({ category_name }) => category_name));
-      this.shipmentDetail = schedules[0];
-      this.lane.set(this.shipmentDetail && laneOf(this.shipmentDetail));
-      this.shipmentDocuments.set(schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility));
-      this.orderDetail.set(data);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
+  readonly getUploadedDocs = () =>
+    forkJoin({
+      order: this.orders.logisticsOrderDetail(this.orderId),
+      kinds: this.web.getRequiredDocumentsList('order-document-consent'),
+    }).pipe(
+      map(({ order: { data }, kinds }) => {
+        const schedules = (data.convertedFrom ?? []).map(({ shipmentSchedulesRecords }) => shipmentSchedulesRecords?.[0]);
+        const [shipmentDetail] = schedules;
+        return {
+          docNumber: data.docNumber,
+          lane: shipmentDetail && laneOf(shipmentDetail),
+          shipmentDocuments: schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility),
+          /** The kinds that need consent. */
+          documentsData: kinds.map(({ category_name }) => category_name),
+        };
+      }),
+    );
+  readonly orderDetail = new Loaded(this.getUploadedDocs);
   needsConsent({ documentStatus, documentType }: ShipmentDocument): boolean {
-    return documentStatus === 'Pending' && this.documentsData().includes(documentType);
+    return documentStatus === 'Pending' && !!this.orderDetail.value()?.documentsData.includes(documentType);
   }
 
   async getConsent(document: ShipmentDocument): Promise<void> {
     if (this.needsConsent(document)) {
       const isAccepted = await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document);
-      if (isAccepted === false) void this.getUploadedDocs();
+      if (isAccepted === false) this.orderDetail.renew();
       if (!isAccepted) return;
       const isSame = ({ id }: ShipmentDocument) => id === document.id;
-      this.shipmentDocuments.update(all => all.map(one => (isSame(one) ? { ...one, documentStatus: 'Accepted' } : one)));
+      const accepted = (one: ShipmentDocument): ShipmentDocument => (isSame(one) ? { ...one, documentStatus: 'Accepted' } : one);
+      this.orderDetail.value.update(order => order && { ...order, shipmentDocuments: order.shipmentDocuments.map(accepted) });
     }
-    const name = `${translate(document.documentType)} ${this.orderDetail()?.docNumber}`;
+    const name = `${translate(document.documentType)} ${this.orderDetail.value()?.docNumber}`;
     this.saving.set([...this.saving(), document.id]);
     await this.downloadFile(document.mediaUrl, `${name}.${fileKind(document.mediaUrl) || 'pdf'}`);
     this.saving.set(this.saving().filter(id => id !== document.id));
@@ -160,7 +144,7 @@ export class ViewDocumentsPage implements OnInit {
     }
   }
 
-  documentDownloadEvent({ docNumber: orderID }: LogisticsOrder): void {
+  documentDownloadEvent({ docNumber: orderID }: Pick<LogisticsOrder, 'docNumber'>): void {
     this._aws.triggerTraderEvent(TraderEventType.Document_download, { buttonName: 'Tap On Document Download', sourcePage: PAGE, orderID });
   }
 }

@@ -1,11 +1,11 @@
 import { Component, inject, model, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Subscription } from 'rxjs';
-import { Latest } from '@app/core/latest';
+import { map, Subscription } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { Outside } from '@app/device/outside';
-import type { Hosted, PhoneContact, Question } from '@app/records/hosted';
+import type { PhoneContact, Question } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { QuestionsComponent } from '@app/ui/questions.component';
@@ -21,13 +21,16 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly watches = new Subscription();
-  private readonly asked = new Latest();
 
   readonly faq_type = model('');
   readonly way = new WayOut();
-  organization = storage.record('organization');
-  readonly faq_List = signal<Hosted<Question[]> | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly faq_List = new Loaded(
+    () => {
+      const country_id = storage.record('organization')?.organization_country?._id;
+      return this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type(), country_id }).pipe(map(({ value }) => value));
+    },
+    { params: this.faq_type },
+  );
   /** Whom to call about the wallet. */
   readonly defaultNumber = signal('');
 
@@ -48,20 +51,6 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
-  }
-
-  ionViewWillEnter(): void {
-    this.organization = storage.record('organization');
-    this.load();
-  }
-  load(): void {
-    this.error.set(undefined);
-    this.asked.stop();
-    const country_id = this.organization?.organization_country?._id;
-    this.asked.run = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type(), country_id }).subscribe({
-      next: answer => this.faq_List.set(answer),
-      error: (error: unknown) => this.error.set(error),
-    });
   }
 
   call(): void {

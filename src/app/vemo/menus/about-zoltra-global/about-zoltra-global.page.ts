@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Loaded } from '@app/core/loaded';
 import { AuthService } from '@app/auth/auth.service';
-import type { About } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -23,29 +23,14 @@ export class AboutZoltraGlobalPage implements OnInit {
   readonly stars = [1, 2, 3, 4, 5];
   readonly slideOptReviews = { initialSlide: 0, slidesPerView: 1.1 };
   readonly slideOptZoltra = { initialSlide: 0, slidesPerView: 1.3 };
-  readonly aboutZoltra = signal<About | undefined>(undefined);
+  readonly getAboutZoltraGlobal = () => this.voriz.getAboutZoltra('about');
+  readonly aboutZoltra = new Loaded(this.getAboutZoltraGlobal);
   readonly bannerMedia = signal<{ location?: string } | undefined>(undefined);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
 
   ngOnInit(): void {
-    this.getAboutZoltraGlobal();
     this.bannerImage();
   }
 
-  getAboutZoltraGlobal(): void {
-    this.showLoader.set(true);
-    this.voriz.getAboutZoltra('about').subscribe({
-      next: about => {
-        this.aboutZoltra.set(about);
-        this.showLoader.set(false);
-      },
-      error: (error: unknown) => {
-        this.error.set(error);
-        this.showLoader.set(false);
-      },
-    });
-  }
   /** The page is complete without it. */
   bannerImage(): void {
     this.auth.getLoginImage('banner-image').subscribe({ next: picture => this.bannerMedia.set(picture), error: () => undefined });

@@ -1,7 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { backAfterChoice } from '@app/auth/select-language/select-language.page';
-import type { Guidelines } from '@app/records/hosted';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -20,28 +21,9 @@ export class SafetyGuidelinesPage {
   private readonly nav = inject(NavController);
 
   readonly menu = routingURL.MenuPage;
-  readonly safetyguidelines = signal<Guidelines | undefined>(undefined);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
-
-  ionViewWillEnter(): void {
-    this.getSafety();
-  }
-
-  getSafety(): void {
-    this.error.set(undefined);
-    this.voriz.getSafetyGuidelines().subscribe({
-      next: documents => {
-        this.showLoader.set(false);
-        const language = storage.text('languageCode');
-        if (language) this.safetyguidelines.set(documents?.[0]?.variants?.find(variant => variant.language === language));
-      },
-      error: (error: unknown) => {
-        this.showLoader.set(false);
-        this.error.set(error);
-      },
-    });
-  }
+  readonly getSafety = () => this.voriz.getSafetyGuidelines().pipe(map(([document]) => document?.variants ?? []));
+  readonly variants = new Loaded(this.getSafety);
+  readonly safetyguidelines = computed(() => this.variants.value()?.find(({ language }) => language === storage.text('languageCode')));
 
   chooseLanguage(): void {
     void this.nav.navigateForward(`/${routingURL.SelectLanguagePage}`, backAfterChoice);

@@ -1,7 +1,9 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, Subscription } from 'rxjs';
+import { forkJoin, map, Subscription } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
+import { Failure } from '@app/core/server-message';
 import type { FormField } from '@app/records/services';
 import type { ConfiguredAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -16,18 +18,26 @@ import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { DownloadsComponent } from '@app/ui/downloads.component';
 
+function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] {
+  const values = fields
+    .filter(field => !isLines(field))
+    .map(field => ({ label: labelOf(field), value: String(storedValue(field, account) ?? '') }));
+  if (!values.some(({ value }) => value)) throw new Failure(500);
+  return values;
+}
+
 /** A bank account of the business as it was saved, with its documents. */
 @Component({
   selector: 'app-your-bank-account-detail',
   imports: [BaseModule, CopyListComponent, DownloadsComponent],
   template: `
-    <app-head [title]="bankDetail()?.bankName || ('bank-account' | notTranslate)" [home]="account" />
+    <app-head [title]="bankDetail.value()?.bankName || ('bank-account' | notTranslate)" [home]="account" />
     <ion-content>
-      @if (bankDetail()) {
-        @if (error()) {
+      @if (bankDetail.value(); as account) {
+        @if (bankDetail.error()) {
           <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
         }
-        <section class="sec"><app-copy-list [values]="values()" /></section>
+        <section class="sec"><app-copy-list [values]="account.values" /></section>
         @if (lines().length) {
           <section class="sec"><app-copy-list [values]="lines()" /></section>
         }
@@ -37,13 +47,11 @@ import { DownloadsComponent } from '@app/ui/downloads.component';
             <app-downloads [files]="files()" (tapped)="report('Download')" />
           </section>
         }
-      } @else if (error(); as error) {
-        <app-error [error]="error" [list]="account" (retry)="getBankAccountDetail()" />
       } @else {
-        <app-skeleton class="sec" [count]="5" />
+        <app-awaited [of]="bankDetail" [list]="account" />
       }
     </ion-content>
-    @if (bankDetail() && updateBankAcccount()) {
+    @if (bankDetail.value() && updateBankAcccount()) {
       <app-act>
         <button class="btn line" type="button" (click)="editBankAccount()">{{ 'change' | notTranslate }}</button>
       </app-act>
@@ -59,16 +67,22 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly watch = new Subscription();
 
   readonly account = routingURL.MenuPage;
-  readonly bankDetail = signal<ConfiguredAccount | undefined>(undefined);
+  /** The fields of its form say what each value is. */
+  readonly getBankAccountDetail = () =>
+    forkJoin([this.pay.getBankDetail(this.id), this.pay.getfieldConfiguration('bank-account-add')]).pipe(
+      map(([account, [definition]]) => ({ ...account, values: valuesOf(account, definition?.field_config ?? []) })),
+    );
+  readonly bankDetail = new Loaded(this.getBankAccountDetail);
   /** The platform lets accounts be changed. */
   readonly updateBankAcccount = signal(false);
-  readonly values = signal<CopyValue[]>([]);
-  readonly lines = signal<CopyValue[]>([]);
-  readonly files = signal<Download[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly lines = computed((): CopyValue[] =>
+    (this.bankDetail.value()?.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value })),
+  );
+  readonly files = computed((): Download[] =>
+    (this.bankDetail.value()?.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url })),
+  );
 
   ngOnInit(): void {
-    this.getBankAccountDetail();
     this.watch.add(
       this.loans.getTradeFinanceSystemConfig<boolean>('bank-update').subscribe({
         next: ({ configValue }) => this.updateBankAcccount.set(!!configValue[0]?.fieldValue[0]),
@@ -80,31 +94,10 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
     this.watch.unsubscribe();
   }
 
-  getBankAccountDetail(): void {
-    this.error.set(undefined);
-    // The fields of its form say what each value is.
-    this.watch.add(
-      forkJoin([this.pay.getBankDetail(this.id), this.pay.getfieldConfiguration('bank-account-add')]).subscribe({
-        next: ([account, [definition]]) => this.show(account, definition?.field_config ?? []),
-        error: (failure: unknown) => this.error.set(failure),
-      }),
-    );
-  }
-  private show(account: ConfiguredAccount, fields: FormField[]): void {
-    const values = fields
-      .filter(field => !isLines(field))
-      .map(field => ({ label: labelOf(field), value: String(storedValue(field, account) ?? '') }));
-    this.values.set(values);
-    if (!values.some(({ value }) => value)) return void this.error.set({ status: 200 });
-    this.bankDetail.set(account);
-    this.lines.set((account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value })));
-    this.files.set((account.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url })));
-  }
-
   async editBankAccount(): Promise<void> {
     this.report('Edit');
-    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail() });
-    this.getBankAccountDetail();
+    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail.value() });
+    this.bankDetail.renew();
   }
   report(buttonName: 'Download' | 'Edit'): void {
     this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: 'Bank Account Detail Page', buttonName });

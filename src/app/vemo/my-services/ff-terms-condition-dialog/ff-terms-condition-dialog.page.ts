@@ -1,12 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
+import { Loaded } from '@app/core/loaded';
 import type { Point } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { AwaitedComponent } from '@app/ui/awaited.component';
 import { DialogComponent } from '@app/ui/dialog.component';
-import { ErrorComponent } from '@app/ui/error.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 import { TextComponent } from '@app/ui/text.component';
 
@@ -18,14 +20,12 @@ const OF = {
 /** What holds for a service, as the platform has written it. */
 @Component({
   selector: 'app-ff-terms-condition-dialog',
-  imports: [DialogComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent, TextComponent],
-  template: `<app-dialog [title]="terms()?.title | notTranslate" [closed]="() => dismiss()">
-    @if (terms(); as terms) {
+  imports: [AwaitedComponent, DialogComponent, NotTranslatePipe, SkeletonComponent, TextComponent],
+  template: `<app-dialog [title]="terms.value()?.title | notTranslate" [closed]="() => dismiss()">
+    @if (terms.value(); as terms) {
       <app-text [text]="terms.text | notTranslate" />
-    } @else if (error(); as error) {
-      <app-error [error]="error" (retry)="termsConditions()" />
     } @else {
-      <app-skeleton kind="text" [count]="5" />
+      <app-awaited [of]="terms"><app-skeleton kind="text" [count]="5" /></app-awaited>
     }
   </app-dialog>`,
 })
@@ -35,19 +35,11 @@ export class FfTermsConditionDialogPage {
   private readonly dialog = new Dialog<{ type: keyof typeof OF }>();
   private readonly of = OF[this.dialog.data.type];
 
-  readonly terms = signal<Point | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly termsConditions = () => this.voriz.vorizZoltraService<Point>({ type: this.of.type }).pipe(map(({ value }) => value));
+  readonly terms = new Loaded(this.termsConditions);
 
   constructor() {
     this.dialog.disableClose = true;
-    this.termsConditions();
-  }
-  termsConditions(): void {
-    this.error.set(undefined);
-    this.voriz.vorizZoltraService<Point>({ type: this.of.type }).subscribe({
-      next: ({ value }) => this.terms.set(value),
-      error: (failure: unknown) => this.error.set(failure),
-    });
   }
   dismiss(): void {
     this.dialog.close();

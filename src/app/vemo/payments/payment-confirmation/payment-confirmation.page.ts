@@ -1,12 +1,11 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { momentText } from '@app/core/dates';
-import { PagePatience } from '@app/core/patience';
-import { Failure } from '@app/core/server-message';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -41,7 +40,7 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
   template: `
     <app-head [title]="'your-payment' | notTranslate" [home]="home" />
     <ion-content>
-      @if (paymentData(); as payment) {
+      @if (paymentData.value(); as payment) {
         @let standing = standingOf(payment.paymentStatus);
         <section class="sec">
           @if (standing.word) {
@@ -54,15 +53,13 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
           }
         </section>
         <section class="sec"><app-facts [facts]="facts()" /></section>
-      } @else if (error()) {
-        <app-error list="" [error]="error()" (retry)="getPaymentData()" />
       } @else {
-        <app-skeleton class="sec" [count]="3" />
+        <app-awaited list="" [of]="paymentData" />
       }
     </ion-content>
-    @if (paymentData() || error()) {
+    @if (!paymentData.showLoader()) {
       <app-act>
-        @let order = paymentData()?.orderId;
+        @let order = paymentData.value()?.orderId;
         <button class="btn" type="button" [class.line]="order" (click)="navigateToPaymentList()">
           {{ 'to-what-you-owe' | notTranslate }}
         </button>
@@ -73,34 +70,18 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
     }
   `,
 })
-export class PaymentConfirmationPage implements OnInit {
+export class PaymentConfirmationPage {
   private readonly payments = inject(PaymentService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new PagePatience();
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
   readonly partiesOf = partiesOf;
-  readonly paymentData = signal<MadePayment | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.getPaymentData();
-  }
-  async getPaymentData(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(this.payments.paymentDetail(this.paymentId));
-      if (!answer) return;
-      if (!answer.PaymentReceived) throw new Failure(404);
-      this.paymentData.set(answer.PaymentReceived);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
+  readonly getPaymentData = () => this.payments.paymentDetail(this.paymentId).pipe(map(({ PaymentReceived: payment }) => payment));
+  readonly paymentData = new Loaded(this.getPaymentData);
   readonly facts = computed((): Fact[] => {
-    const payment = this.paymentData();
+    const payment = this.paymentData.value();
     if (!payment) return [];
     const { id, paymentDate, organization_name } = payment;
     return [

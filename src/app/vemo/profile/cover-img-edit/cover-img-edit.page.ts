@@ -1,7 +1,9 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map, tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
+import { Loaded } from '@app/core/loaded';
 import { pictureAddress } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -28,25 +30,27 @@ const PAGE = 'Cover Image Edit Page';
 export class CoverImgEditPage {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly route = inject(ActivatedRoute).snapshot;
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
   readonly home = routingURL.MenuPage;
-  readonly fromPage = this.route.snapshot.queryParamMap.get('from');
+  readonly fromPage = this.route.queryParamMap.get('from');
   readonly covers = new Covers('gallery');
-  id = '';
-  profileDetail?: Profile;
-  readonly showLoader = signal(true);
-  /** What loading failed with. */
-  readonly error = signal<unknown>(undefined);
+  readonly getUserProfile = () =>
+    this.web.getProfileDetail(this.route.paramMap.get('id') ?? '').pipe(
+      map(({ data }) => data),
+      tap(({ media = [] }) => {
+        const gallery = media.filter(({ type }) => type === 'gallery');
+        this.covers.fill(
+          gallery.map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' })).reverse(),
+        );
+      }),
+    );
+  readonly profileDetail = new Loaded(this.getUserProfile, { once: true });
   readonly saving = new Sending();
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
 
-  ionViewWillEnter(): void {
-    this.id = this.route.snapshot.paramMap.get('id') ?? '';
-    void this.getUserProfile();
-  }
   ionViewWillLeave(): void {
     this.saving.waiting.leave();
   }
@@ -54,24 +58,8 @@ export class CoverImgEditPage {
     return this.way.mayLeave();
   }
 
-  async getUserProfile(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.saving.waiting.answer(this.web.getProfileDetail(this.id));
-      if (!answer) return;
-      this.profileDetail = answer.data;
-      const gallery = (answer.data.media ?? []).filter(({ type }) => type === 'gallery');
-      this.covers.fill(
-        gallery.map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' })).reverse(),
-      );
-      this.showLoader.set(false);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
-
   async uploadCoverPicture(): Promise<void> {
-    const { profileDetail } = this;
+    const profileDetail = this.profileDetail.value();
     if (!profileDetail || this.saving.isBusy()) return;
     this.reportSave();
     const covers = { type: 'gallery' as const, media: this.covers.media().toReversed() };

@@ -1,4 +1,6 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { PickerPage } from '@app/common/picker-page';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -9,32 +11,20 @@ import { TextComponent } from '@app/ui/text.component';
 @Component({
   selector: 'app-disclaimer-model-sheet',
   imports: [BaseModule, SheetComponent, TextComponent],
-  template: `<app-sheet [title]="discliamer()?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
-    @if (discliamer(); as disclaimer) {
-      <app-text [hosted]="disclaimer.value.text | notTranslate" />
-    } @else if (error()) {
-      <app-error [error]="error()" (retry)="get_discliamer()" />
+  template: `<app-sheet [title]="discliamer.value()?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
+    @if (discliamer.value(); as disclaimer) {
+      <app-text [hosted]="disclaimer.text | notTranslate" />
     } @else {
-      <app-skeleton kind="text" [count]="4" />
+      <app-awaited [of]="discliamer"><app-skeleton kind="text" [count]="4" /></app-awaited>
     }
   </app-sheet>`,
 })
-export class DisclaimerModelSheetPage extends PickerPage implements OnInit {
+export class DisclaimerModelSheetPage extends PickerPage {
   private readonly voriz = inject(VorizApiService);
 
-  readonly discliamer = signal<{ value: { title: string; text: string } } | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly get_discliamer = () => this.voriz.getDiscliamer({ type: 'disclaimer' }).pipe(map(({ value }) => value));
+  readonly discliamer = new Loaded(this.get_discliamer);
 
-  ngOnInit(): void {
-    this.get_discliamer();
-  }
-  get_discliamer(): void {
-    this.error.set(undefined);
-    this.voriz.getDiscliamer({ type: 'disclaimer' }).subscribe({
-      next: answer => this.discliamer.set(answer),
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
   dismiss(): void {
     void this.overlays.close();
   }

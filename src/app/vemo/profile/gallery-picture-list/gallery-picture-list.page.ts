@@ -1,5 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import type { Media } from '@app/records/people';
@@ -29,47 +31,35 @@ import { BaseModule } from '@app/ui/base.module';
   template: `
     <app-head [title]="kind | notTranslate" [home]="home" />
     <ion-content>
-      @let photos = this.photos();
-      @if (photos?.length) {
+      @if (media.value(); as media) {
         <div class="grid">
-          @for (address of photos; track $index) {
-            <button type="button" [attr.aria-label]="'photo' | notTranslate" (click)="open($index)">
-              <img [src]="address" alt="" loading="lazy" />
+          @for (photo of media; track $index) {
+            <button type="button" [attr.aria-label]="'photo' | notTranslate" (click)="open(media, $index)">
+              <img [src]="addressOf(photo)" alt="" loading="lazy" />
             </button>
           }
         </div>
-      } @else if (photos) {
-        <app-empty icon="images-outline" [title]="'no-photos' | notTranslate" />
-      } @else if (error()) {
-        <app-error [error]="error()" (retry)="ngOnInit()" />
+        @if (!media.length) {
+          <app-empty icon="images-outline" [title]="'no-photos' | notTranslate" />
+        }
       } @else {
-        <app-skeleton class="sec" [count]="4" />
+        <app-awaited [of]="media" />
       }
     </ion-content>
   `,
 })
-export class GalleryPictureListPage implements OnInit {
+export class GalleryPictureListPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   readonly home = routingURL.HomePage;
   readonly kind = (this.query.get('type') ?? 'gallery') as PhotoKind;
-  private media: Media[] = [];
-  readonly photos = signal<string[] | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    this.error.set(undefined);
-    this.web.getProfileDetail(this.query.get('id') ?? '').subscribe({
-      next: ({ data }) => {
-        this.media = photosOf(data, this.kind);
-        this.photos.set(this.media.flatMap(entry => pictureAddress(entry) ?? []));
-      },
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
-  open(at: number): void {
-    void this.overlays.modal('PostDetailViewPage', { media: this.media, at });
+  readonly addressOf = pictureAddress;
+  readonly media = new Loaded(() =>
+    this.web.getProfileDetail(this.query.get('id') ?? '').pipe(map(({ data }) => photosOf(data, this.kind).filter(pictureAddress))),
+  );
+  open(media: Media[], at: number): void {
+    void this.overlays.modal('PostDetailViewPage', { media, at });
   }
 }

@@ -4,12 +4,13 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { FormsModule } from '@angular/forms';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
@@ -34,42 +35,35 @@ export class ReviewReplyPage {
 
   readonly reviewId = input('');
 
-  readonly reviewDetail = signal<ReviewRecord | undefined>(undefined);
   readonly replyReview = signal<string | undefined>(undefined);
-  /** What loading failed with. */
-  readonly error = signal<unknown>(undefined);
+  readonly reviewDetail = new Loaded(
+    () =>
+      this.web.getReviewDetail(this.reviewId()).pipe(
+        map(({ data: [review] }) => {
+          this.draft = new Draft(PAGE, this.reviewId());
+          this.replyReview.set(this.draft.read() ?? review.review_reply?.review_reply);
+          return review;
+        }),
+      ),
+    { once: true },
+  );
   readonly sending = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
   private draft?: Draft<string>;
 
-  ionViewWillEnter(): void {
-    void this.load();
-  }
   ionViewWillLeave(): void {
     this.isAway = true;
     // What was sent goes on without its form.
     if (!this.sending.isBusy()) this.sending.waiting.leave();
   }
 
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.sending.waiting.answer(this.web.getReviewDetail(this.reviewId()));
-      if (!answer) return;
-      this.draft = new Draft(PAGE, this.reviewId());
-      this.replyReview.set(this.draft.read() ?? answer.data[0].review_reply?.review_reply);
-      this.reviewDetail.set(answer.data[0]);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
   keep(): void {
     this.draft?.keep(this.replyReview() ?? '');
   }
 
   async reviewReply(): Promise<void> {
-    const review = this.reviewDetail();
+    const review = this.reviewDetail.value();
     if (!review) return;
     const { review_reply: earlier } = review;
     const body = { review_reply: this.replyReview() ?? '' };

@@ -1,8 +1,9 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { PickerPage } from '@app/common/picker-page';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
-import { translate } from '@app/core/words';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -16,13 +17,11 @@ const PAGE = 'Silver Badge Popup Page';
 @Component({
   selector: 'app-silver-badge-popup',
   imports: [BaseModule, SheetComponent, TextComponent],
-  template: `<app-sheet [title]="silverBusinessTitle()" (closed)="dismiss()">
-    @if (error()) {
-      <app-error [error]="error()" (retry)="getSilverBadgeContent()" />
-    } @else if (silverBusiness(); as text) {
-      <app-text [hosted]="text" />
+  template: `<app-sheet [title]="silverBusinessTitle() | notTranslate" (closed)="dismiss()">
+    @if (silverBusiness.value(); as it) {
+      <app-text [hosted]="it.popup | notTranslate" />
     } @else {
-      <app-skeleton kind="text" [count]="4" />
+      <app-awaited [of]="silverBusiness"><app-skeleton kind="text" [count]="4" /></app-awaited>
     }
     @if (hasNext) {
       <app-act>
@@ -31,29 +30,15 @@ const PAGE = 'Silver Badge Popup Page';
     }
   </app-sheet>`,
 })
-export class SilverBadgePopupPage extends PickerPage implements OnInit {
+export class SilverBadgePopupPage extends PickerPage {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
 
-  readonly silverBusinessTitle = signal('');
-  readonly silverBusiness = signal('');
-  readonly error = signal<unknown>(undefined);
+  readonly getSilverBadgeContent = () => this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).pipe(map(({ value }) => value));
+  readonly silverBusiness = new Loaded(this.getSilverBadgeContent);
+  readonly silverBusinessTitle = computed(() => this.silverBusiness.value()?.tittle);
   /** Whoever has the highest tier, or none yet, has nowhere to go on. */
   readonly hasNext = !!nextTierName();
-
-  ngOnInit(): void {
-    this.getSilverBadgeContent();
-  }
-  getSilverBadgeContent(): void {
-    this.error.set(undefined);
-    this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).subscribe({
-      next: ({ value }) => {
-        this.silverBusinessTitle.set(translate(value.tittle));
-        this.silverBusiness.set(translate(value.popup));
-      },
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
 
   async upgradeBenefitsSlide(): Promise<void> {
     await this.overlays.close();

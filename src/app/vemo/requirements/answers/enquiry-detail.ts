@@ -1,8 +1,8 @@
-import { Directive, inject, type OnInit, signal } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { firstPicture, logoOf } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -14,7 +14,7 @@ import { UtilService } from '@app/services/util.service';
 
 /** One enquiry about a product, and the chat in which it is answered. */
 @Directive()
-export abstract class EnquiryDetail implements OnInit {
+export abstract class EnquiryDetail {
   private readonly requirements = inject(RequirementsService);
   protected readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -26,39 +26,23 @@ export abstract class EnquiryDetail implements OnInit {
   get list(): string {
     return this.isSent ? routingURL.MyEnquiryProductsListPage : routingURL.EnquiryReceivedProductsListPage;
   }
-  readonly enquiry = signal<SalesDocumentRecord | undefined>(undefined);
-  readonly failure = signal<unknown>(undefined);
+  readonly enquiry = new Loaded(() => this.requirements.myEnquiryDetail(this.id));
   readonly opening = new Sending();
-  private readonly loading = new Latest();
-
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.loading.stop();
-    this.failure.set(undefined);
-    this.enquiry.set(undefined);
-    this.loading.run = this.requirements.myEnquiryDetail(this.id).subscribe({
-      next: enquiry => this.enquiry.set(enquiry),
-      error: (failure: unknown) => this.failure.set(failure),
-    });
-  }
 
   get profile(): ProfileRef | undefined {
-    const enquiry = this.enquiry();
+    const enquiry = this.enquiry.value();
     return enquiry?.org_detail ?? enquiry?.organization_id?.org_detail;
   }
   get picture(): string | undefined {
-    const enquiry = this.enquiry();
+    const enquiry = this.enquiry.value();
     return enquiry && logoOf(enquiry);
   }
   get picturesOfGoods(): string | undefined {
-    return firstPicture(this.enquiry()?.source_id?.media);
+    return firstPicture(this.enquiry.value()?.source_id?.media);
   }
 
   async navigateChat(organizationId: string): Promise<void> {
-    const title = this.enquiry()?.source_id?.item_name;
+    const title = this.enquiry.value()?.source_id?.item_name;
     const message = translate(this.isSent ? 'chat-to-seller' : 'chat-about-enquiry', { title });
     await this.opening.send(() => this.util.chatDetail(organizationId, undefined, { message }));
   }

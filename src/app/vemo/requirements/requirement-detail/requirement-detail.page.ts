@@ -1,12 +1,12 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
-import { PagePatience } from '@app/core/patience';
 import { logoOf, pictureAddress } from '@app/core/pictures';
-import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -42,55 +42,23 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 })
 export class RequirementDetailPage {
   private readonly requirements = inject(RequirementsService);
-  private readonly route = inject(ActivatedRoute);
   private readonly nav = inject(NavController);
 
-  id = '';
-  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
-  showLoader = true;
-  readonly showNotFound = signal(false);
-  readonly error = signal<unknown>(undefined);
+  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly getRequirementList = () =>
+    this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (isActive(data) ? data : undefined)));
+  readonly requirementDetail = new Loaded(this.getRequirementList);
 
   readonly logoOf = logoOf;
   readonly board = routingURL.RequirementsListPage;
-  readonly waiting = new PagePatience();
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
-    shown: () => this.requirementDetail,
+    shown: () => this.requirementDetail.value,
     hasOpenPictures: true,
     hasInactive: true,
     sheet: requirement => this.offers(requirement),
     deleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
   });
-
-  /** Whoever comes back may have answered elsewhere, or have read what came in. */
-  ionViewWillEnter(): void {
-    this.id = this.route.snapshot.paramMap.get('id') ?? '';
-    void this.getRequirementList();
-  }
-  ionViewWillLeave(): void {
-    this.waiting.leave();
-  }
-
-  async getRequirementList(): Promise<void> {
-    this.showNotFound.set(false);
-    this.error.set(undefined);
-    this.showLoader = !this.requirementDetail();
-    try {
-      const answer = await this.waiting.answer(this.requirements.getRequirementDetail(this.id));
-      if (!answer) return;
-      const isThere = isActive(answer.data);
-      this.showNotFound.set(!isThere);
-      this.requirementDetail.set(isThere ? answer.data : undefined);
-    } catch (failure) {
-      const isGone = isMissing(failure);
-      this.showNotFound.set(isGone);
-      if (isGone) this.requirementDetail.set(undefined);
-      // What is there already is worth more than a word about its newer state.
-      if (!this.requirementDetail()) this.error.set(failure);
-    }
-    this.showLoader = false;
-  }
 
   private offers(requirement: RequirementRecord): Offer[] {
     const isOpen = isOwn(requirement) && requirement.status !== 'Closed';
@@ -99,19 +67,19 @@ export class RequirementDetailPage {
   }
 
   get isOwn(): boolean {
-    const requirement = this.requirementDetail();
+    const requirement = this.requirementDetail.value();
     return !!requirement && isOwn(requirement);
   }
   get isAnswered(): boolean {
-    const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail() ?? {};
+    const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail.value() ?? {};
     return !!(requirement_type === 'Buy' ? sended_proposal : sended_inquiry);
   }
-  readonly pictures = computed(() => (this.requirementDetail()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
+  readonly pictures = computed(() => (this.requirementDetail.value()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
   get country(): string {
-    return countryName(this.requirementDetail()?.country);
+    return countryName(this.requirementDetail.value()?.country);
   }
   readonly facts = computed((): Fact[] => {
-    const r = this.requirementDetail()!;
+    const r = this.requirementDetail.value()!;
     const all = (names: string[] | undefined) => names?.join(', ');
     // The lane above has the first country.
     const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');

@@ -1,9 +1,10 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
-import type { ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
+import type { ServiceQuoteRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -23,7 +24,7 @@ import { AskedForComponent } from '../asked-for.component';
       leave="cross"
       [title]="'booking' | notTranslate"
       [sub]="quote()?.vendor_id?.company_name"
-      [isSubComing]="!error()"
+      [isSubComing]="!summaryDetail.error()"
       [back]="() => dismiss()"
     />
     <ion-content>
@@ -37,10 +38,8 @@ import { AskedForComponent } from '../asked-for.component';
           <p class="dim">{{ 'settle-with-the-vendor' | notTranslate }}</p>
         </section>
         <app-asked-for [request]="quote.source_id" />
-      } @else if (error(); as error) {
-        <app-error [title]="'booking-did-not-load' | notTranslate" [error]="error" (retry)="load()" />
       } @else {
-        <app-skeleton class="sec" [count]="4" />
+        <app-awaited [of]="summaryDetail" [failed]="'booking-did-not-load' | notTranslate" />
       }
     </ion-content>
     @if (quote(); as quote) {
@@ -52,7 +51,7 @@ import { AskedForComponent } from '../asked-for.component';
     }`,
   styles: 'app-bill { display: block; margin-top: 12px; }',
 })
-export class SummaryDetailPage implements OnInit {
+export class SummaryDetailPage {
   readonly quotation_id = input('');
   /** It has just been booked. */
   readonly isNew = input(false);
@@ -62,27 +61,14 @@ export class SummaryDetailPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  readonly summaryDetail = signal<ServiceQuotation | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    this.load();
-  }
-  load(): void {
-    this.error.set(undefined);
-    this.orders.getSummaryDetail(this.quotation_id()).subscribe({
-      next: detail => this.summaryDetail.set(detail),
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
-
-  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.summaryDetail()?.service_bid[0]);
+  readonly summaryDetail = new Loaded(() => this.orders.getSummaryDetail(this.quotation_id()));
+  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.summaryDetail.value()?.service_bid[0]);
   get deed(): string {
     const { advance = 0, currency, vendor_id } = this.quote()!;
     const said = { name: vendor_id.company_name, amount: sumText({ amount: advance, currency }) };
     return this.isNew() ? translate('you-have-booked', said) : translate('booked');
   }
-  readonly lines = computed<BillLine[]>(() => bookedLines(this.summaryDetail()!, this.quote()!));
+  readonly lines = computed<BillLine[]>(() => bookedLines(this.summaryDetail.value()!, this.quote()!));
 
   async dismiss(): Promise<void> {
     const closing = this.overlays.close();

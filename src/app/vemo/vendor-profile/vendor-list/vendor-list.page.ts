@@ -1,5 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import type { Vendor } from '@app/records/services';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -15,10 +17,10 @@ const PAGE = { sourcePage: 'Vendor List' };
 @Component({
   selector: 'app-vendor-list',
   imports: [BaseModule, RefreshComponent],
-  template: `<app-head [title]="vendor()?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
+  template: `<app-head [title]="vendor.value()?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
     <ion-content>
-      <app-refresh (pulled)="load()" />
-      @if (vendor(); as vendor) {
+      <app-refresh (pulled)="vendor.restart()" />
+      @if (vendor.value(); as vendor) {
         <section class="sec">
           <p class="dim">{{ 'talk-to-the-vendor' | notTranslate }}</p>
         </section>
@@ -41,34 +43,20 @@ const PAGE = { sourcePage: 'Vendor List' };
             </div>
           </section>
         }
-      } @else if (error()) {
-        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error()" [list]="home" (retry)="load()" />
       } @else {
-        <app-skeleton class="sec" [count]="2" />
+        <app-awaited [of]="vendor" [failed]="'contacts-did-not-load' | notTranslate" [list]="home" />
       }
     </ion-content>`,
   styles: '.grow { overflow-wrap: anywhere; }',
 })
-export class VendorListPage implements OnInit {
+export class VendorListPage {
   private readonly orders = inject(OrdersService);
   private readonly outside = inject(Outside);
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly vendor = signal<Vendor | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly vendor = new Loaded(() => this.orders.getVendorDetail(this.id).pipe(map(({ data }) => data)));
   readonly home = routingURL.MyServiceListPage;
-
-  ngOnInit(): void {
-    this.load();
-  }
-  load(): void {
-    this.error.set(undefined);
-    this.orders.getVendorDetail(this.id).subscribe({
-      next: ({ data }) => this.vendor.set(data),
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
 
   dialPhone({ phone_number }: Vendor['contacts'][number]): void {
     this.outside.call(phone_number);

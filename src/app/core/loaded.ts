@@ -1,0 +1,67 @@
+import { computed, effect, signal, untracked } from '@angular/core';
+import { defer, type Observable } from 'rxjs';
+import { Latest } from './latest';
+import { Failure, isMissing } from './server-message';
+import { whenShownAgain } from './shown-again';
+
+interface Ways {
+  /** Once this changes another record is meant, and nothing of the one before stays. */
+  params?: () => unknown;
+  /** Once it is there it stays: it fills a form, where no later answer may replace what was typed. */
+  once?: boolean;
+}
+
+/**
+ * One record that a page shows, as a `PagedList` is for many. It is read once its page has its inputs, again when the page shows again,
+ * and ends with it. The page makes it in a field:
+ *
+ *   readonly booking = new Loaded(() => this.orders.getSummaryDetail(this.quotation_id()));
+ *
+ *   @if (booking.value(); as it) { … } @else { <app-awaited [of]="booking" /> }
+ *
+ * What shows together is one record (`forkJoin`), what follows from it a `computed`, what each answer sets off a `tap`, and what a deed has
+ * made of it is set.
+ */
+export class Loaded<T extends object> {
+  readonly value = signal<T | undefined>(undefined);
+  /** Why the last question brought nothing. What was there before still shows, unless it is gone. */
+  readonly error = signal<unknown>(undefined);
+  readonly showLoader = computed(() => !this.value() && !this.error());
+  private readonly asking = new Latest();
+
+  constructor(
+    private readonly ask: () => Observable<T | null | undefined>,
+    { params, once }: Ways = {},
+  ) {
+    effect(() => {
+      params?.();
+      untracked(() => this.restart());
+    });
+    whenShownAgain(() => (once && this.value()) || this.renew());
+  }
+
+  /** Reads it again. What shows stays until the answer is there, and only the newest answer counts. */
+  renew(): void {
+    const known = this.value();
+    this.error.set(undefined);
+    this.asking.run = defer(this.ask).subscribe({
+      next: record => {
+        // What a deed has made of it meanwhile, this answer may not know.
+        if (this.value() !== known) this.renew();
+        else if (record) this.value.set(record);
+        else this.fail(new Failure(404));
+      },
+      error: (failure: unknown) => this.fail(failure),
+    });
+  }
+  /** Reads it from nothing: another one than before, or the user has pulled. */
+  restart(): void {
+    this.value.set(undefined);
+    this.renew();
+  }
+
+  private fail(failure: unknown): void {
+    if (isMissing(failure)) this.value.set(undefined);
+    this.error.set(failure);
+  }
+}
