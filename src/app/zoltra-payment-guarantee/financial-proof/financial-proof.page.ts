@@ -1,17 +1,15 @@
-import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, type Subscription } from 'rxjs';
+import { forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { environment } from '@env';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { AppLife } from '@app/device/app-life';
 import { Outside } from '@app/device/outside';
 import type { Guide } from '@app/records/hosted';
-import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -62,7 +60,6 @@ export class FinancialProofPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
-  private readonly life = inject(AppLife);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -74,60 +71,46 @@ export class FinancialProofPage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly bankStatementMandatory = storage.text('bankStatementMandatoryFlag') !== 'false';
 
-  readonly content = signal<FinancialProof | undefined>(undefined);
-  userTypeActionKey?: string;
-  readonly docStatus = signal<BankStatement['status'] | ''>('');
+  readonly getUserData = () =>
+    this.web.getUserDataByRealm().pipe(
+      tap(() => (this.lineStatus ??= this.fetchPgDetails())),
+      switchMap(({ snOrgProfile }) =>
+        forkJoin({
+          profile: of(snOrgProfile),
+          guide: this.voriz
+            .getPaymentGuaranteePrograms<FinancialProof>({
+              type: 'Financial_Proof',
+              country_id: this.organization?.organization_country?._id,
+            })
+            .pipe(map(({ value }) => value)),
+          userTypeActionKey: this.pg
+            .getUserTypeActionBySystemConfig('bank-statement-product')
+            .pipe(map(({ value }) => value[0]?.userTypeActionName)),
+          docStatus: this.pg
+            .fetchDocumentStatus({ userId: primaryUser('_id', snOrgProfile), docType: 'BANK_STATEMENT' })
+            .pipe(map(([newest]) => newest?.status)),
+        }),
+      ),
+      map(proof => (proof.guide ? proof : undefined)),
+    );
+  /** Nobody tells when a statement was sent in the browser, so it is read again whenever the user is back. */
+  readonly proof = new Loaded(this.getUserData);
+  readonly docStatus = computed(() => this.proof.value()?.docStatus);
   pgStatus?: string;
-  readonly failure = signal<unknown>(undefined);
   /** The bank's page was closed, and nothing sent: it may not work inside the app. */
   readonly hasTried = signal(false);
 
-  private readonly waiting = new PagePatience();
-  readonly sending = new Sending({ waiting: this.waiting });
-  private profile?: Profile;
+  readonly sending = new Sending();
   private lineStatus?: Promise<void>;
-  private returning?: Subscription;
   private isClosed = false;
 
-  constructor() {
-    void this.getUserData();
-  }
   ngOnDestroy(): void {
     this.isClosed = true;
-    this.returning?.unsubscribe();
   }
 
-  async getUserData(): Promise<void> {
-    this.failure.set(undefined);
-    try {
-      const bundle = await this.waiting.answer(this.web.getUserDataByRealm());
-      if (!bundle) return;
-      this.profile = bundle.snOrgProfile;
-      this.lineStatus = this.fetchPgDetails();
-      const country_id = this.organization?.organization_country?._id;
-      const loaded = await this.waiting.answer(
-        forkJoin({
-          content: this.voriz.getPaymentGuaranteePrograms<FinancialProof>({ type: 'Financial_Proof', country_id }),
-          action: this.pg.getUserTypeActionBySystemConfig('bank-statement-product'),
-          documents: this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.profile), docType: 'BANK_STATEMENT' }),
-        }),
-      );
-      if (!loaded) return;
-      this.userTypeActionKey = loaded.action.value[0]?.userTypeActionName;
-      this.docStatus.set(loaded.documents[0]?.status ?? '');
-      this.content.set(loaded.content.value);
-    } catch (failure) {
-      this.failure.set(failure);
-    }
-  }
-  private async fetchDocumentStatus(): Promise<void> {
-    const asked = this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.profile), docType: 'BANK_STATEMENT' });
-    const documents = await this.waiting.answer(asked).catch(() => undefined);
-    if (documents) this.docStatus.set(documents[0]?.status ?? '');
-  }
   /** Where an application for the credit line stands. Without an answer the page goes on as if there were none. */
   private async fetchPgDetails(): Promise<void> {
-    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+    const offer = await this.sending.waiting.answer(this.offers.read()).catch(() => undefined);
     this.pgStatus = offer?.status;
     if (offer?.refusal) void this.util.presentToast(offer.refusal);
   }
@@ -149,9 +132,9 @@ export class FinancialProofPage implements OnDestroy {
 
   async navigateUploadBankStatementSelection(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: PAGE });
-    const { userTypeActionKey } = this;
-    const inputs = { acceptancePolicy: this.content()?.acceptancePolicy, userTypeActionKey };
-    if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) await this.fetchDocumentStatus();
+    const { guide, userTypeActionKey } = this.proof.value()!;
+    const inputs = { acceptancePolicy: guide.acceptancePolicy, userTypeActionKey };
+    if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) this.proof.renew();
     else this.hasTried.set(true);
   }
   async uploadBankStatement(): Promise<void> {
@@ -162,14 +145,11 @@ export class FinancialProofPage implements OnDestroy {
       processingType: 'STATEMENT',
       returnUrl: environment.financial_proof_return_url,
       sourceSystem: 'tq-loans',
-      userTypeActionName: this.userTypeActionKey ?? '',
+      userTypeActionName: this.proof.value()?.userTypeActionKey ?? '',
     };
     await this.sending.send(async () => {
-      const answer = await this.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
-      if (!answer) return;
-      this.outside.open(answer.data.data.transactionLink.url);
-      // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
-      this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
+      const answer = await this.sending.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
+      if (answer) this.outside.open(answer.data.data.transactionLink.url);
     });
   }
 
@@ -191,7 +171,7 @@ export class FinancialProofPage implements OnDestroy {
   async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
     await this.sending.send(async () => this.lineStatus);
     if (this.isClosed) return;
-    const isRecorded = this.profile?.bank_statement_action && submitted === 'Submitted';
+    const isRecorded = this.proof.value()?.profile?.bank_statement_action && submitted === 'Submitted';
     if (!this.hasApplied || !isRecorded) return this.navigateToPgSubmit(submitted);
     await this.openApplication();
   }
@@ -205,7 +185,7 @@ export class FinancialProofPage implements OnDestroy {
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
     await this.sending.send(async () => {
       const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped });
-      if (!(await this.waiting.answer(recorded))) return;
+      if (!(await this.sending.waiting.answer(recorded))) return;
       this.util.getUserData();
       if (this.sourcePage() === 'HomePage') await this.leave(true);
       else if (this.hasApplied) await this.openApplication();

@@ -1,11 +1,11 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { countryName } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { Profile } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
@@ -29,7 +29,7 @@ import { RetryComponent } from '@app/ui/retry.component';
     }
   `,
 })
-export class KycNotesPage implements OnInit {
+export class KycNotesPage {
   private readonly nav = inject(NavController);
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
@@ -41,34 +41,18 @@ export class KycNotesPage implements OnInit {
       type: 'Payment_Guarantee_Document_Verification_Steps',
       country_id: this.organization?.organization_country?._id,
     });
-  readonly profileDetail = signal<Profile | undefined>(undefined);
-  readonly facts = signal<Fact[]>([]);
-  /** What is known of the business didn't come. The steps can be read without it. */
-  readonly isMissing = signal(false);
-  private readonly loading = new Latest();
+  readonly profileDetail = new Loaded(() => this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(map(({ data }) => data)));
+  readonly facts = computed((): Fact[] => {
+    const { legalTypeId, trader_type, organization_id: organization } = this.profileDetail.value() ?? {};
+    return [
+      { label: translate('kind-of-business'), value: translate(legalTypeId?.legal_type_name) },
+      { label: translate('what-the-business-does'), value: translate(trader_type) },
+      { label: translate('country'), value: countryName(organization?.organization_country) },
+      { label: translate('phone'), value: phoneText(organization?.organization_phone_number) },
+      { label: translate('email'), value: organization?.organization_email?.email },
+    ];
+  });
 
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.isMissing.set(false);
-    this.loading.run = this.web
-      .getProfileDetail(this.snOrgProfile?._id ?? '')
-      .subscribe({ next: ({ data }) => this.show(data), error: () => this.isMissing.set(true) });
-  }
-
-  private show(profile: Profile): void {
-    this.profileDetail.set(profile);
-    const { organization_country, organization_phone_number, organization_email } = profile.organization_id ?? {};
-    this.facts.set([
-      { label: translate('kind-of-business'), value: translate(profile.legalTypeId?.legal_type_name) },
-      { label: translate('what-the-business-does'), value: translate(profile.trader_type) },
-      { label: translate('country'), value: countryName(organization_country) },
-      { label: translate('phone'), value: phoneText(organization_phone_number) },
-      { label: translate('email'), value: organization_email?.email },
-    ]);
-  }
   navigatePGOverview(): void {
     void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
   }

@@ -1,17 +1,16 @@
 import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import { forkJoin, map, tap } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { primaryUser, realmInUse } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { Profile } from '@app/records/people';
-import type { BankStatement, ProofConfig } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
@@ -73,63 +72,45 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     reviews: kycReviews(this.web),
     pull: this.pull,
   });
-  private readonly waiting = new PagePatience();
+  /** What the legal type asks for, how the checks stand, and what is on record. */
+  readonly getPGBusinessType = () =>
+    forkJoin({
+      // Some openers know the legal type only from an older record.
+      config: this.pg.getPGDocumentList(this.task_key() || this.snOrgProfile?.legalTypeId?.legal_type_key || ''),
+      profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
+      reviews: this.proofs.loadReviews(),
+    }).pipe(
+      tap(({ config: { configValue }, profile: { data: profile } }) => {
+        this.proofs.details = {
+          userTypeActionId: configValue.action_id,
+          userTypeActionName: configValue.verb_name,
+          contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
+          iec_document_number: profile.ie_number,
+        };
+        this.proofs.asked.set(configValue.documents_required.config);
+        this.proofs.documents.set(documentsOnRecord(this.proofs.asked(), profile.documents));
+        this.proofs.tocheck = this.proofs.documents().map(({ type }) => ({ type }));
+        this.proofs.isClosed.set(this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand);
+      }),
+      map(({ config }) => config.configValue),
+    );
+  readonly configValue = new Loaded(this.getPGBusinessType, { once: true });
+  /** Where the session's refresh leads after the form depends on it. */
+  private readonly bankStatementStatusList = new Loaded(() =>
+    this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.snOrgProfile), docType: 'BANK_STATEMENT' }),
+  );
   /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
   readonly sending = new Sending({ waiting: new Patience() });
   readonly type = signal<'submit_documents' | 'submitted'>('submit_documents');
-  readonly configValue = signal<ProofConfig | undefined>(undefined);
-  profileDetail?: Profile;
-  bankStatementStatusList: BankStatement[] = [];
-  readonly failure = signal<unknown>(undefined);
   readonly isAgreed = signal(false);
   private isClosed = false;
 
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
-    this.proofs.documents.set([]);
-    this.proofs.tocheck = [];
-    void this.getPGBusinessType();
-    void this.fetchDocumentStatus();
   }
   ngOnDestroy(): void {
     this.isClosed = true;
     this.proofs.leave();
-  }
-
-  /** What the legal type asks for, how the checks stand, and what is on record. */
-  async getPGBusinessType(): Promise<void> {
-    this.failure.set(undefined);
-    // Some openers know the legal type only from an older record.
-    const legalType = this.task_key() || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
-    try {
-      const records = forkJoin({
-        config: this.pg.getPGDocumentList(legalType),
-        profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
-      });
-      const [loaded] = await Promise.all([this.waiting.answer(records), this.proofs.loadReviews()]);
-      if (!loaded) return;
-      const { configValue } = loaded.config;
-      const profile = loaded.profile.data;
-      this.profileDetail = profile;
-      this.proofs.details = {
-        userTypeActionId: configValue.action_id,
-        userTypeActionName: configValue.verb_name,
-        contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
-        iec_document_number: profile.ie_number,
-      };
-      this.proofs.asked.set(configValue.documents_required.config);
-      this.proofs.documents.set(documentsOnRecord(this.proofs.asked(), profile.documents));
-      this.proofs.tocheck = this.proofs.documents().map(({ type }) => ({ type }));
-      this.proofs.isClosed.set(this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand);
-      this.configValue.set(configValue);
-    } catch (failure) {
-      this.failure.set(failure);
-    }
-  }
-  /** Where the session's refresh leads after the form depends on it. */
-  private async fetchDocumentStatus(): Promise<void> {
-    const asked = this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.snOrgProfile), docType: 'BANK_STATEMENT' });
-    this.bankStatementStatusList = (await this.waiting.answer(asked).catch(() => undefined)) ?? [];
   }
 
   get checkedbtn(): boolean {
@@ -146,7 +127,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     await this.limitPage();
   }
   async limitPage(): Promise<void> {
-    const configValue = this.configValue();
+    const configValue = this.configValue.value();
     if (!configValue) return;
     const { action_id, user_type, type, verb_name, mandatory_doc_pres_check } = configValue;
     const isAccepted = (name: string) => this.proofs.reviews().find(review => review.name === name)?.status === 'Accepted';
@@ -187,7 +168,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     const close = () => gone.then(() => this.close());
     // Papers that are sent again from the wallet lead back there. Everybody else is led on by the refreshed session.
     if (this.fromPage() === 'zoltraPayments' && this.user_cred?.user_kyc_status === 'Rejected') this.util.getUserData(undefined, [], close);
-    else this.util.getUserData(this.user_cred, this.bankStatementStatusList, close);
+    else this.util.getUserData(this.user_cred, this.bankStatementStatusList.value() ?? [], close);
     await gone;
   }
   private async goOn(): Promise<void> {

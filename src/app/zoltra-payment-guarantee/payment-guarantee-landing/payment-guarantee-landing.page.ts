@@ -1,7 +1,8 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
@@ -12,7 +13,7 @@ import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
-import { type Benefits, CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
+import { CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 import { isUnderWay, landingStop } from '../credit-line/journey';
 
@@ -34,30 +35,28 @@ const PAGE = 'Payment Guarantee Landing Page';
     }
   `,
 })
-export class PaymentGuaranteeLandingPage implements OnInit {
+export class PaymentGuaranteeLandingPage {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
   private readonly leading = new PagePatience();
 
   /** The line is in use already. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
-  readonly paymentGuarantee = signal<Slide[]>([]);
-  readonly benefits = signal<Benefits | undefined>(undefined);
+  readonly content = new Loaded(() =>
+    forkJoin({
+      paymentGuarantee: this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),
+      benefits: readBenefits(this.voriz),
+    }),
+  );
   readonly refusal = signal('');
-  readonly error = signal<unknown>(undefined);
-  readonly showLoader = signal(true);
   /** Back from the next step the user has seen it, and isn't sent there again. */
   private wasLed = false;
   private readonly status = signal<string | undefined>(undefined);
 
-  ngOnInit(): void {
-    void this.load();
-  }
   ionViewWillEnter(): void {
     if (!this.isForReading) void this.leadOn();
   }
@@ -66,24 +65,6 @@ export class PaymentGuaranteeLandingPage implements OnInit {
     this.leading.leave();
   }
 
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    this.showLoader.set(true);
-    try {
-      const answer = await this.waiting.answer(
-        forkJoin({
-          all: this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }),
-          benefits: readBenefits(this.voriz),
-        }),
-      );
-      if (!answer) return;
-      this.paymentGuarantee.set(answer.all.value);
-      this.benefits.set(answer.benefits);
-    } catch (error) {
-      this.error.set(error);
-    }
-    this.showLoader.set(false);
-  }
   /** Without an answer the page can still be read. */
   private async leadOn(): Promise<void> {
     const offer = await this.leading.answer(this.offers.read()).catch(() => undefined);

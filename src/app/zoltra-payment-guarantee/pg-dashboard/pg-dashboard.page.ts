@@ -1,9 +1,9 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -23,7 +23,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { LoanRowComponent } from '@app/zg-loan/loans/loan-row.component';
 import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
 import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
-import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
+import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Pg Dashboard Page';
 type Tab = 'Purchase' | 'Loans';
@@ -74,15 +74,22 @@ export class PgDashboardPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
 
   readonly account = routingURL.MenuPage;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
   readonly tabChanged = signal<Tab>('Purchase');
-  readonly offer = signal<CreditOffer | undefined>(undefined);
   /** How far the line goes: all of it, what is in use, and what is free. */
-  readonly use = signal<{ whole: number; used: number; free: number } | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly offer = new Loaded(() =>
+    forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? '') }).pipe(
+      map(({ offer, used: { pgConsumed } }) => {
+        const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(pgConsumed)];
+        const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
+        // A limit that can't be read isn't one of nothing.
+        if (!use && !offer.refusal) throw new Failure(500);
+        return { ...offer, use };
+      }),
+    ),
+  );
   readonly orderLists = new PagedList<OmsOrderRecord>(
     ({ skip, limit }) => this.orders.omsMyOrderList({ skip, limit, order_status: '', payment_status: '', request_payment_guarentee: true }),
     10,
@@ -97,34 +104,19 @@ export class PgDashboardPage implements OnInit {
   );
 
   ngOnInit(): void {
-    this.doRefresh();
+    this.loadLists();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
-    // An order or a repayment may have changed what is in use.
-    if (this.offer()) void this.fetchPgDetails();
   }
 
   doRefresh(): void {
-    void this.fetchPgDetails();
+    this.offer.renew();
+    this.loadLists();
+  }
+  private loadLists(): void {
     this.orderLists.restart();
     this.loanListData.restart();
-  }
-  async fetchPgDetails(): Promise<void> {
-    this.error.set(undefined);
-    const profile = storage.record('sn-org-profile')?._id ?? '';
-    try {
-      const answer = await this.waiting.answer(forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(profile) }));
-      if (!answer) return;
-      const [whole, used] = [numberOf(answer.offer.line?.allowedLimit), numberOf(answer.used.pgConsumed)];
-      // A limit that can't be read isn't one of nothing.
-      if (!answer.offer.refusal && (whole === undefined || used === undefined)) throw new Failure(500);
-      this.offer.set(answer.offer);
-      this.use.set(whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) });
-    } catch (error) {
-      // What is known stays.
-      if (!this.offer()) this.error.set(error);
-    }
   }
 
   buttonChange(tab: Tab): void {

@@ -1,11 +1,12 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { PipeModule } from '@app/pipe.module';
-import type { Guide } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -17,13 +18,13 @@ import { SuccessComponent } from '@app/ui/success.component';
   selector: 'app-pg-document-submitted-sucessfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
-    [title]="documentContent()?.title ?? 'credit-application-sent' | notTranslate"
-    [text]="documentContent()?.text | notTranslate"
+    [title]="documentContent.value()?.title ?? 'credit-application-sent' | notTranslate"
+    [text]="documentContent.value()?.text | notTranslate"
     [next]="(leadsHome ? 'go-to-home' : 'see-where-it-stands') | notTranslate"
     (go)="navigateBadgesteps()"
   />`,
 })
-export class PgDocumentSubmittedSucessfullyPage implements OnInit {
+export class PgDocumentSubmittedSucessfullyPage {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -31,14 +32,11 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
   private readonly country = storage.record('organization')?.organization_country;
   /** Abroad there is no page of the application behind this one, unless it opened over that page. */
   readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
-  readonly documentContent = signal<Guide | undefined>(undefined);
-
-  ngOnInit(): void {
-    this.voriz.getPaymentGuaranteePrograms({ type: 'Process_Completed_Page', country_id: this.country?._id }).subscribe({
-      next: ({ value }) => this.documentContent.set(value),
-      error: () => undefined,
-    });
-  }
+  readonly documentContent = new Loaded(() =>
+    this.voriz
+      .getPaymentGuaranteePrograms({ type: 'Process_Completed_Page', country_id: this.country?._id })
+      .pipe(map(({ value }) => value)),
+  );
 
   async navigateBadgesteps(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Payment_guarantee_CTA, {

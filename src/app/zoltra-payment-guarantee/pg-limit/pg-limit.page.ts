@@ -1,17 +1,17 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience } from '@app/core/patience';
+import { orElse } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { Failure } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
-import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct } from '@app/records/credit';
-import type { Guide, Question } from '@app/records/hosted';
+import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct, GuaranteeProducts } from '@app/records/credit';
+import type { Guide } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
@@ -42,7 +42,7 @@ const COUNTS = [
   templateUrl: './pg-limit.page.html',
   styles: ':is(.list, .only) { margin: 16px 0; }',
 })
-export class PgLimitPage implements OnInit {
+export class PgLimitPage {
   private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -60,50 +60,29 @@ export class PgLimitPage implements OnInit {
       Validators.required,
     ),
   });
-  private readonly waiting = new PagePatience();
-  readonly sending = new Sending({ waiting: this.waiting });
+  readonly sending = new Sending();
   readonly way = new WayOut();
-  readonly products = signal<GuaranteeProduct[] | undefined>(undefined);
-  private loansBefore: CreditLineLoan[] = [];
+  readonly productData = new Loaded<NonNullable<GuaranteeProducts['data']>>(
+    () =>
+      this.pg.fetchPgProductList().pipe(
+        map(({ success, data }) => (success ? data : undefined)),
+        tap(data => data?.pgEnabledLoanProducts?.length === 1 && this.changeSelection(data.pgEnabledLoanProducts[0])),
+      ),
+    { once: true },
+  );
   readonly selectedLoanProduct = signal<GuaranteeProduct | undefined>(undefined);
-  readonly paymentGuaranteeLimit = signal<Guide | undefined>(undefined);
-  readonly faq_List = signal<Question[]>([]);
-  readonly defaultNumber = signal('');
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.load();
-    const hosted = forkJoin({
+  /** The page works without any of it. */
+  private readonly hosted = new Loaded(() =>
+    forkJoin({
       types: orElse(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }), undefined),
       faq: orElse(this.voriz.faqsList('Payments_faqs'), undefined),
       help: orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined),
-    });
-    // Explanations only: the page works without any of them.
-    void this.waiting
-      .answer(hosted)
-      .then(said => {
-        this.paymentGuaranteeLimit.set(said?.types?.value);
-        this.faq_List.set(said?.faq?.value ?? []);
-        this.defaultNumber.set(said?.help?.value.phone_no ?? '');
-      })
-      .catch(() => undefined);
-  }
+    }),
+  );
+  readonly paymentGuaranteeLimit = computed(() => this.hosted.value()?.types?.value);
+  readonly faq_List = computed(() => this.hosted.value()?.faq?.value ?? []);
+  readonly defaultNumber = computed(() => this.hosted.value()?.help?.value?.phone_no ?? '');
 
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const answer = await this.waiting.answer(this.pg.fetchPgProductList());
-      if (!answer) return;
-      if (!answer.success) throw new Failure(500);
-      this.loansBefore = answer.data?.loans ?? [];
-      const products = answer.data?.pgEnabledLoanProducts ?? [];
-      this.products.set(products);
-      const [only, ...others] = products;
-      if (only && !others.length) this.changeSelection(only);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
   changeSelection(product: GuaranteeProduct): void {
     this.selectedLoanProduct.set(product);
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, {
@@ -122,12 +101,12 @@ export class PgLimitPage implements OnInit {
     if (missing) return this.sending.refuse(translate(missing));
     await this.sending.send(async () => {
       const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
-      const answer = await this.waiting.answer(sent);
+      const answer = await this.sending.waiting.answer(sent);
       if (answer) await this.goOn(answer);
     });
   }
   private loansOf(product: GuaranteeProduct): CreditLineLoan[] {
-    return this.loansBefore.filter(
+    return (this.productData.value()?.loans ?? []).filter(
       ({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''),
     );
   }
@@ -161,7 +140,7 @@ export class PgLimitPage implements OnInit {
   private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {
     const loanId = answer['pg-program-approve-data']?.data['update-loan-additional-info']?.data[0]?.loanId;
     const quietly = <T>(request: Observable<T>) => request.pipe(catchError(() => of(undefined)));
-    await this.waiting
+    await this.sending.waiting
       .answer(
         forkJoin([
           loanId ? quietly(this.pg.loanEligibilityTicketCreation({ input: { loanId } })) : of(undefined),

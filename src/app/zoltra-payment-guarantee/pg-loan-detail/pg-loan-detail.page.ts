@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -17,6 +17,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RetryComponent } from '@app/ui/retry.component';
+
+type Drawn = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
 
 /** One loan under the credit line: what it is for, and what it costs. */
 @Component({
@@ -60,19 +62,18 @@ export class PgLoanDetailPage {
   readonly isPrimary = isPrimaryUser();
   private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly loanId = computed(() => this.asked()?.get('loanId') ?? '');
-  readonly loanInterestPercentage = signal(0);
   readonly getLoanDetail = () =>
     forkJoin({
       loan: this.loans.getLoan(this.loanId()),
       // Without it the loan shows all the same, but never as one that costs nothing.
       percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
     }).pipe(
-      map(({ loan, percentage }) => {
-        this.loanInterestPercentage.set(Number(percentage.value ?? NaN));
-        return loan.success ? (loan.data.data as ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>) : undefined;
-      }),
+      map(({ loan: { success, data }, percentage }) =>
+        success ? { ...(data.data as Drawn), percentage: Number(percentage.value ?? NaN) } : undefined,
+      ),
     );
   readonly loanData = new Loaded(this.getLoanDetail, { params: this.loanId });
+  readonly loanInterestPercentage = computed(() => this.loanData.value()?.percentage ?? NaN);
 
   get isInterestKnown(): boolean {
     return this.interest !== undefined || !isNaN(this.loanInterestPercentage());

@@ -46,6 +46,8 @@ import { SlidesComponent } from '@app/ui/slides.component';
 export class PgPayLoanStepsGuidenessPage {
   private readonly voriz = inject(VorizApiService);
   readonly getLoanSteps = () =>
-    this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }).pipe(map(({ value }) => value?.steps));
+    this.voriz
+      .vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' })
+      .pipe(map(({ value }) => (value?.steps?.length ? value.steps : undefined)));
   readonly paymentGuaranteeLoan = new Loaded(this.getLoanSteps);
 }

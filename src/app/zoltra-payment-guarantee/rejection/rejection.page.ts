@@ -1,5 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Outside } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -18,10 +20,10 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
       <section class="sec">
         <h1>{{ 'partner-said-no' | notTranslate }}</h1>
         <p>{{ 'partner-said-no-text' | notTranslate }}</p>
-        @if (mailLink()?.mail) {
+        @if (mailLink.value()?.mail) {
           <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
-        } @else if (isLost()) {
-          <app-retry (retry)="ngOnInit()" />
+        } @else if (mailLink.error()) {
+          <app-retry (retry)="mailLink.renew()" />
         }
       </section>
     </ion-content>
@@ -30,22 +32,16 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
     </app-act>
   `,
 })
-export class RejectionPage implements OnInit {
+export class RejectionPage {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
-  readonly mailLink = signal<AfterApplication | undefined>(undefined);
-  readonly isLost = signal(false);
+  readonly mailLink = new Loaded(() =>
+    this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).pipe(map(({ value }) => value)),
+  );
 
-  ngOnInit(): void {
-    this.isLost.set(false);
-    this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).subscribe({
-      next: ({ value }) => this.mailLink.set(value),
-      error: () => this.isLost.set(true),
-    });
-  }
   write(): void {
-    const desk = this.mailLink();
+    const desk = this.mailLink.value();
     if (desk) this.outside.mail(desk.mail ?? '', copiesOf(desk));
   }
   navigateToHome(): void {

@@ -1,8 +1,9 @@
 import { Component, inject, input, type OnDestroy, signal } from '@angular/core';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience } from '@app/core/patience';
+import { Loaded } from '@app/core/loaded';
+import { orElse } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -37,42 +38,27 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   readonly acceptancePolicy = input<string>();
   readonly userTypeActionKey = input<string>();
 
-  readonly staticContent = signal<StaticContent | undefined>(undefined);
-  readonly showDocUpload = signal(false);
-  readonly showNetBankingUpload = signal(false);
-  readonly failure = signal<unknown>(undefined);
+  readonly ways = new Loaded(
+    () =>
+      forkJoin({
+        staticContent: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }).pipe(map(({ value }) => value)),
+        showDocUpload: this.isAllowed('doc-upload'),
+        showNetBankingUpload: this.isAllowed('net-banking-upload'),
+      }).pipe(map(ways => (ways.staticContent ? ways : undefined))),
+    { once: true },
+  );
   /** What was chosen, until its page opens. */
   readonly opening = signal<Way | undefined>(undefined);
   readonly sending = new Sending();
-  private readonly waiting = new PagePatience();
   private isClosed = false;
 
-  constructor() {
-    void this.load();
-  }
   ngOnDestroy(): void {
     this.isClosed = true;
   }
 
-  async load(): Promise<void> {
-    this.failure.set(undefined);
-    // A way whose permission can't be had isn't offered.
-    const isAllowed = (feature: string) =>
-      orElse(this.pg.configureDocumentUpload(feature).pipe(map(answer => !!answer[feature]?.visibilityStatus)), false);
-    try {
-      const answers = await this.waiting.answer(
-        forkJoin({
-          content: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }),
-          upload: isAllowed('doc-upload'),
-          netBanking: isAllowed('net-banking-upload'),
-        }),
-      );
-      this.staticContent.set(answers?.content.value);
-      this.showDocUpload.set(!!answers?.upload);
-      this.showNetBankingUpload.set(!!answers?.netBanking);
-    } catch (failure) {
-      this.failure.set(failure);
-    }
+  /** A way whose permission can't be had isn't offered. */
+  private isAllowed(feature: string): Observable<boolean> {
+    return orElse(this.pg.configureDocumentUpload(feature).pipe(map(answer => !!answer[feature]?.visibilityStatus)), false);
   }
 
   async uploadBankStatement(): Promise<void> {
@@ -88,7 +74,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
     if (this.opening()) return;
     this.opening.set(way);
     const userId = primaryUser('_id');
-    const { loanId, processingType, sourceSystem } = this.staticContent()![way];
+    const { loanId, processingType, sourceSystem } = this.ways.value()!.staticContent[way];
     const input = {
       userId,
       loanId,
