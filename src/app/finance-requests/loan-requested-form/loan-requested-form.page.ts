@@ -1,10 +1,11 @@
-import { Component, ElementRef, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable, of } from 'rxjs';
+import { concatMap, forkJoin, map, type Observable, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -16,7 +17,7 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { FinanceRequest, FinanceRequestLine, FinanceRequestRecord } from '@app/records/credit';
-import type { Choice, Currency } from '@app/records/lists';
+import type { Currency } from '@app/records/lists';
 import type { FinanceItem } from '@app/records/market';
 import type { FoundBusiness } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -64,7 +65,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
   templateUrl: './loan-requested-form.page.html',
   styles: 'h2 { margin-bottom: 12px; }',
 })
-export class LoanRequestedFormPage implements OnInit {
+export class LoanRequestedFormPage {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -103,24 +104,41 @@ export class LoanRequestedFormPage implements OnInit {
   readonly selectedSeller = signal<FinanceRequestRecord['vendorDetails'] | undefined>(undefined);
   readonly product = signal<FinanceRequestLine | undefined>(undefined);
   readonly tradeType = signal<TradeType | undefined>(undefined);
-  readonly currencies = signal<Choice[]>([]);
   readonly currentSlide = signal(0);
   /** The first step marks what it lacks. */
   readonly isTried = signal(false);
-  readonly isReady = signal(false);
   /** All of it, with its papers. */
   readonly isUnderWay = signal(false);
   /** The user has asked for it, and hears what is missing as long as it is. */
   private readonly isAsked = signal(false);
-  readonly error = signal<unknown>(undefined);
-  private currencyList: Currency[] = [];
-  /** The request as it was loaded. */
-  private before: Partial<FinanceRequest> = {};
+  /** The form shows when all it offers is there: a request without its papers would be refused later. */
+  readonly offered = new Loaded(
+    () => {
+      const id = this.loanRequestId();
+      return forkJoin({
+        currencies: this.web.getCurrencyList().pipe(map(all => all.filter(({ currency_code }) => CURRENCIES.includes(currency_code)))),
+        Domestic: this.web.getRequiredDocumentsList('finance-request-domestic'),
+        International: this.web.getRequiredDocumentsList('finance-request-international'),
+        request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
+      }).pipe(
+        concatMap(async offered => {
+          this.papers.set('Domestic', offered.Domestic);
+          this.papers.set('International', offered.International);
+          const typed = offered.request ?? this.draft.read();
+          if (typed) this.prefillData(typed, offered.currencies);
+          if (!id) await this.tellArrived();
+          return offered;
+        }),
+      );
+    },
+    { once: true },
+  );
+  private readonly currencyList = computed(() => this.offered.value()?.currencies ?? []);
+  readonly currencies = computed(() => this.currencyList().map(({ _id, currency_code }) => ({ _id, category_name: currency_code })));
   private isChanged = false;
   private isSent = false;
 
-  ngOnInit(): void {
-    void this.load();
+  constructor() {
     // It was said of what stood there before.
     this.form.valueChanges.subscribe(() => {
       this.sending.failure.set('');
@@ -129,34 +147,6 @@ export class LoanRequestedFormPage implements OnInit {
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
-  /** The form shows when all it offers is there: a request without its papers would be refused later. */
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    const id = this.loanRequestId();
-    try {
-      const answer = await this.waiting.answer(
-        forkJoin({
-          currencies: this.web.getCurrencyList(),
-          Domestic: this.web.getRequiredDocumentsList('finance-request-domestic'),
-          International: this.web.getRequiredDocumentsList('finance-request-international'),
-          request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
-        }),
-      );
-      if (!answer) return;
-      const { currencies, Domestic, International, request } = answer;
-      this.currencyList = currencies.filter(({ currency_code }) => CURRENCIES.includes(currency_code));
-      this.currencies.set(this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code })));
-      this.papers.set('Domestic', Domestic);
-      this.papers.set('International', International);
-      this.before = request ?? {};
-      const typed = request ?? this.draft.read();
-      if (typed) this.prefillData(typed);
-      if (!id) await this.tellArrived();
-      this.isReady.set(true);
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
   /** One that was sent on an earlier visit is there after all: whatever comes now is another one. */
   private async tellArrived(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
@@ -164,11 +154,11 @@ export class LoanRequestedFormPage implements OnInit {
     const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode });
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
-  private prefillData(request: Typed): void {
+  private prefillData(request: Typed, currencies: readonly Currency[]): void {
     this.selectedSeller.set(request.vendorDetails ?? undefined);
     this.product.set(request.productsDetails?.[0]);
     this.tradeType.set((request.tradeType ?? undefined) as TradeType | undefined);
-    const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
+    const currency = currencies.find(({ currency_code }) => currency_code === request.currencyCode);
     this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
     const tradeType = this.tradeType();
     if (tradeType) this.papers.restore(tradeType, request.documents ?? []);
@@ -179,7 +169,7 @@ export class LoanRequestedFormPage implements OnInit {
     this.keepDraft();
   }
   private keepDraft(): void {
-    if (!this.isReady() || this.loanRequestId()) return;
+    if (!this.offered.value() || this.loanRequestId()) return;
     const vendorDetails = this.selectedSeller();
     const product = this.product();
     const tradeType = this.tradeType();
@@ -273,13 +263,13 @@ export class LoanRequestedFormPage implements OnInit {
       seller: this.selectedSeller()!,
       product: this.product()!,
       tradeType: tradeType!,
-      currency: currencyList.find(({ currency_code }) => currency_code === form.value.currency)!,
+      currency: currencyList().find(({ currency_code }) => currency_code === form.value.currency)!,
       amount: toCoins(form.value.amount!, form.value.currency),
       documents: papers.uploaded(tradeType),
     });
   }
   private async change(id: string): Promise<string | undefined> {
-    return (await this.waiting.answer(this.web.editFinanceRequest(id, changesOf(this.body, this.before))))?.message;
+    return (await this.waiting.answer(this.web.editFinanceRequest(id, changesOf(this.body, this.offered.value()?.request ?? {}))))?.message;
   }
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
   private async send(): Promise<string | undefined> {
