@@ -1,20 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { Choice, Country } from '@app/records/lists';
+import type { Country } from '@app/records/lists';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { type Agreement, OrganizationService } from '@app/vemo/organization/organization.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
-import { TermsComponent } from '@app/vemo/organization/terms.component';
+import { getTermsAndCond, TermsComponent } from '@app/vemo/organization/terms.component';
 
 /** Lets somebody look around without an account, and asks only what decides what they are shown. */
 @Component({
@@ -25,7 +25,6 @@ import { TermsComponent } from '@app/vemo/organization/terms.component';
 export class GuestLoginPage {
   private readonly auth = inject(AuthService);
   private readonly web = inject(WebService);
-  private readonly organizations = inject(OrganizationService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -33,25 +32,13 @@ export class GuestLoginPage {
 
   readonly landing = routingURL.LandingPagePage;
   readonly selectedCountry = signal<Country | undefined>(undefined);
-  readonly termsAndCondition = signal<Agreement | undefined>(undefined);
-  readonly traderType = signal<Choice[] | undefined>(undefined);
-  readonly traderTypeFailure = signal<unknown>(undefined);
+  readonly termsAndCondition = getTermsAndCond(this.selectedCountry);
+  readonly traderType = new Loaded(() => this.web.getTraderType('trader_type'));
   readonly isTraderSelected = signal(false);
   readonly activeTrader = signal<string | undefined>(undefined);
   /** What is missing was asked for. */
   readonly isChecked = signal(false);
 
-  ionViewWillEnter(): void {
-    this.getTraderType();
-  }
-
-  getTraderType(): void {
-    this.traderTypeFailure.set(undefined);
-    this.web.getTraderType('trader_type').subscribe({
-      next: list => this.traderType.set(list),
-      error: (failure: unknown) => this.traderTypeFailure.set(failure),
-    });
-  }
   traderDetails(type: string): void {
     this.activeTrader.set(type);
     this.isTraderSelected.set(true);
@@ -60,20 +47,7 @@ export class GuestLoginPage {
 
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage');
-    if (!country) return;
-    this.selectedCountry.set(country);
-    this.getTermsAndCond();
-  }
-  getTermsAndCond(): void {
-    const country = this.selectedCountry();
-    this.termsAndCondition.set(undefined);
-    if (!country) return;
-    this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
-      next: terms => {
-        if (country === this.selectedCountry()) this.termsAndCondition.set(terms);
-      },
-      error: () => undefined, // Nobody has to agree to anything to look around.
-    });
+    if (country) this.selectedCountry.set(country);
   }
 
   loginAsGuest(): void {

@@ -62,7 +62,6 @@ export abstract class OrgForm extends BusinessForm {
       if (this.isCompletion || !this.country_selected()) this.country_selected.set(await this.findCountry());
       const country = this.country_selected();
       if (!country) return;
-      this.loadTerms(country);
       this.askForPostalCode(hasPostalCodes(country));
       this.generateForm(await this.ask(this.web.getCountryFields(country._id)));
       this.restoreDraft();

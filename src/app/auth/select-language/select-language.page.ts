@@ -1,6 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Loaded } from '@app/core/loaded';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { language, useLanguage } from '@app/core/words';
@@ -24,7 +25,7 @@ export const backAfterChoice = { state: { leadsBack: true } };
   imports: [BaseModule, LanguagesComponent],
   templateUrl: './select-language.page.html',
 })
-export class SelectLanguagePage implements OnInit {
+export class SelectLanguagePage {
   protected readonly nav = inject(NavController);
   protected readonly util = inject(UtilService);
   private readonly voriz = inject(VorizApiService);
@@ -35,28 +36,12 @@ export class SelectLanguagePage implements OnInit {
   /** Where the arrow leads when no page lies below this one. */
   readonly before: RouteKey = 'LandingPagePage';
   readonly routingURL = routingURL;
-  readonly languageList = signal<AppLanguage[]>([]);
-  readonly showLoader = signal(true);
-  readonly failure = signal<unknown>(undefined);
+  readonly languageList = new Loaded(this.voriz.getLanguage);
   readonly languageCode = signal(language());
   selectedLaguage?: AppLanguage;
   /** The next page is still being found. */
   readonly isGoingOn = signal(false);
 
-  ngOnInit(): void {
-    this.getLanguage();
-  }
-
-  getLanguage(): void {
-    this.failure.set(undefined);
-    this.voriz.getLanguage().subscribe({
-      next: list => {
-        this.languageList.set(list);
-        this.showLoader.set(false);
-      },
-      error: (failure: unknown) => this.failure.set(failure),
-    });
-  }
   selectLanguage(language: AppLanguage): void {
     this.selectedLaguage = language;
     this.languageCode.set(language.code);

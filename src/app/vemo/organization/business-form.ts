@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject, type Signal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService, TRADER_TYPES } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +11,8 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { type Agreement, OrganizationService } from './organization.service';
+import { OrganizationService } from './organization.service';
+import { getTermsAndCond } from './terms.component';
 
 /** What a form knows of a new business. */
 export interface NewBusiness {
@@ -39,21 +40,14 @@ export abstract class BusinessForm {
   private readonly _aws = inject(AwsEventService);
 
   default_values?: { default_country_id?: string; default_time_zone?: { _id: string } };
-  readonly termsAndCondition = signal<Agreement | undefined>(undefined);
+  abstract readonly country_selected: Signal<Country | undefined>;
+  readonly termsAndCondition = getTermsAndCond(() => this.country_selected());
   /** Those that the app serves, until the platform says which ones it offers. */
   readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   protected loadTraderTypes(): void {
     this.web.getTraderType('trader_type').subscribe({
       next: list => list?.length && this.traderTypes.set(list),
-      error: () => undefined,
-    });
-  }
-  /** A business can be made without them: the platform then keeps its own. */
-  protected loadTerms(country: Country): void {
-    this.termsAndCondition.set(undefined);
-    this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
-      next: terms => this.termsAndCondition.set(terms),
       error: () => undefined,
     });
   }
@@ -76,7 +70,7 @@ export abstract class BusinessForm {
       organization_time_zone: this.default_values?.default_time_zone?._id ?? null,
       businessIds: business.businessIds,
       organization_media: business.media_id ? [{ type: 'display_picture', visibility: 'public', media_id: business.media_id }] : [],
-      legal_aggrement_id: this.termsAndCondition()?._id,
+      legal_aggrement_id: this.termsAndCondition.value()?._id,
       orgAdditionalDetails: business.orgAdditionalDetails,
     };
   }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { notBlank } from '@app/core/not-blank';
@@ -85,9 +85,10 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     maxlength: translate('Enter a valid IEC number'),
   };
 
+  readonly country_selected = signal<Country | undefined>(undefined);
   readonly business_image = signal<StoredFile | undefined>(undefined);
   readonly isIndiaSelected = signal(true);
-  readonly countryName = signal('in');
+  readonly countryName = computed(() => this.country_selected()?.country_code ?? 'in');
   readonly submitted = signal(false);
   readonly isUploading = signal(false);
   readonly saving = new Sending();
@@ -128,22 +129,18 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.saving.waiting.leave();
   }
 
-  get country(): Country | undefined {
-    return this.business_data_form.controls.organization_country.value || undefined;
-  }
   private loadCountry(id: string): void {
     this.web.getCountry({ search: '', skip: 0, limit: 1000 }).subscribe({
       next: ({ data }) => {
         const country = data.find(c => c._id === id);
-        if (country && !this.country) this.setCountry(country);
+        if (country && !this.country_selected()) this.setCountry(country);
       },
       error: () => undefined,
     });
   }
   private setCountry(country: Country): void {
     this.business_data_form.controls.organization_country.setValue(country);
-    this.countryName.set(country.country_code ?? '');
-    this.loadTerms(country);
+    this.country_selected.set(country);
   }
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage');
@@ -212,7 +209,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     return {
       org_data: this.organizationFields({
         name: business_name,
-        country: this.country,
+        country: this.country_selected(),
         phone: recordedPhone(phone),
         email: storage.text('sign_up'),
         media_id: this.business_image()?.mediaId,
