@@ -85,3 +85,20 @@ test('a card tells at once that its requirement was closed meanwhile', async ({ 
   await form.getByRole('button', { name: 'Close' }).click();
   await expect(card).toContainText('Closed');
 });
+
+test('a reader keeps their place on an iPhone, too, when new rows come in above', async ({ page, signIn }) => {
+  await page.addInitScript(() => void (CSS.supports = () => false));
+  await signIn('meena', BOARD);
+  await page.addStyleTag({ content: '* { overflow-anchor: none }' });
+  const read = cards(page).nth(6);
+  await read.evaluate(card => card.scrollIntoView({ block: 'center' }));
+  const title = await read.getByRole('heading').textContent();
+  const top = async () => (await cards(page).filter({ hasText: title! }).first().boundingBox())!.y;
+  const before = await top();
+  const { _id: _, ...newest } = requirements.all()[0];
+  for (const day of [1, 2]) requirements.add({ ...newest, title: `New ${day}`, created_at: new Date().toISOString() });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(cards(page).filter({ hasText: 'New 2' })).toHaveCount(1);
+  // The head above may have hidden meanwhile; the new rows are four times as high.
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(100);
+});

@@ -74,6 +74,8 @@ type View = NonNullable<ReturnType<IonRouterOutlet['getLastRouteView']>>;
 interface Stack {
   views: View[];
   getActiveView(): View | undefined;
+  /** Gone with the outlet. */
+  containerEl?: HTMLElement;
 }
 
 /** What an address asks for, whatever the order, and be it a number or a text. */
@@ -100,6 +102,8 @@ export class HistoryNav extends NavController {
   private readonly outlets = new Set<IonRouterOutlet>();
 
   override setTopOutlet(outlet: IonRouterOutlet): void {
+    // Those that are gone would keep their last page.
+    for (const known of this.outlets) if (!(known['stackCtrl'] as Stack).containerEl) this.outlets.delete(known);
     this.outlets.add(outlet);
     super.setTopOutlet(outlet);
   }

@@ -10,37 +10,35 @@ import { WholeList } from './whole-list';
 const made = <T>(make: () => T): T => TestBed.runInInjectionContext(make);
 
 describe('renewing a list', () => {
-  it('reads every page that was loaded, and keeps them all when one fails', () => {
-    const asked: { skip: number; answer: Subject<Page<string>> }[] = [];
-    const load = ({ skip }: Paging) => {
-      const answer = new Subject<Page<string>>();
-      asked.push({ skip, answer });
-      return answer;
+  it('reads all rows that were loaded in few parts, and keeps them when one fails', () => {
+    const rows = Array.from({ length: 1000 }, (_, i) => i);
+    const asked: Paging[] = [];
+    let isOffline = false;
+    const load = ({ skip, limit }: Paging) => {
+      asked.push({ skip, limit });
+      return isOffline && skip ? throwError(() => 'offline') : of({ data: rows.slice(skip, skip + limit), count: rows.length });
     };
-    const list = made(() => new PagedList<string>(load, 2));
-    const answer = (...data: string[]) => {
-      const { answer } = asked.shift()!;
-      answer.next({ data, count: 5 });
-      answer.complete();
-    };
+    const list = made(() => new PagedList<number>(load, 200));
     list.restart();
-    answer('a', 'b');
     list.more();
-    answer('c', 'd');
-
-    list.renew();
-    answer('a', 'b');
-    expect(asked.map(({ skip }) => skip)).toEqual([2]);
-    expect(list.rows()).toEqual(['a', 'b', 'c', 'd']);
-    answer('C', 'd');
-    expect(list.rows()).toEqual(['a', 'b', 'C', 'd']);
-
-    list.renew();
-    answer('a', 'b');
-    asked.shift()!.answer.error('offline');
-    expect([list.rows().length, list.state()]).toEqual([4, 'ready']);
     list.more();
-    expect(asked[0].skip).toBe(4);
+    rows[550] = -1;
+    asked.length = 0;
+    list.renew();
+    expect(asked).toMatchObject([
+      { skip: 0, limit: 300 },
+      { skip: 300, limit: 300 },
+    ]);
+    expect(list.rows()).toEqual(rows.slice(0, 600));
+
+    isOffline = true;
+    const shown = list.rows();
+    list.renew();
+    // Another list with the same rows: the end of the page looks whether more is wanted.
+    expect([list.rows() === shown, list.rows(), list.state()]).toEqual([false, shown, 'ready']);
+    isOffline = false;
+    list.more();
+    expect(asked.at(-1)).toMatchObject({ skip: 600, limit: 200 });
   });
 
   it('reads one that comes whole again, too, and keeps it when it fails', () => {

@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { concatMap, from, map, type Observable, type Subscription, toArray } from 'rxjs';
+import { concatMap, map, type Observable, range, type Subscription, toArray } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
@@ -9,6 +9,9 @@ interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
+
+/** How many rows a service is asked for at once, at most. */
+const AT_ONCE = 500;
 
 /**
  * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
@@ -65,27 +68,30 @@ export class PagedList<T> {
 
   /** Reads all that is shown again, so that nobody loses their place. Without an answer it stays as it is. */
   renew(): void {
-    if (!this.rows().length) return this.restart();
+    if (this.state() === 'first') return this.restart();
+    // What stands in the place of rows stays, too, until there are some.
+    if (!this.rows().length) return this.restart({ target: null });
     this.stop();
-    const { limit } = this;
     const search = this.search();
     const rows = this.rows();
-    // A list that comes whole is one page without an end.
-    const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next() / limit) }, (_, page) => page * limit);
-    // In turn: where a page begins may hang on the one before it.
-    const pages = from(starts).pipe(
-      concatMap(skip => this.load({ search, skip, limit })),
+    // In few equal parts: page by page the last row of a long list would be a minute late. One that comes whole is one part.
+    const parts = this.limit === Infinity ? 1 : Math.ceil(this.next() / AT_ONCE);
+    const limit = Math.ceil(this.next() / parts);
+    // In turn: where a part begins may hang on the one before it.
+    const answers = range(parts).pipe(
+      concatMap(part => this.load({ search, skip: part && part * limit, limit })),
       toArray(),
     );
-    this.run = pages.subscribe({
+    this.run = answers.subscribe({
       next: pages => {
         this.rows.set(pages.flatMap(page => entriesOf(page.data)));
-        this.next.set(starts.length * limit);
-        this.countAll(pages[0], pages.at(-1));
+        this.next.set(parts * limit);
+        this.countAll(pages[0], pages.at(-1), limit);
         this.state.set('ready');
       },
       error: () => {
-        if (!this.rows().length) this.rows.set(rows);
+        // As a new list, so that its end looks again whether more is wanted.
+        this.rows.set([...rows]);
         this.state.set('ready');
       },
     });
@@ -93,11 +99,7 @@ export class PagedList<T> {
 
   /** What was asked for before the phone slept may never come. */
   protected lookAgain(): void {
-    if (!this.run) return;
-    if (this.state() === 'first') this.restart();
-    else if (this.rows().length) this.renew();
-    // What stands in the place of rows stays, too, until there are some.
-    else this.restart({ target: null });
+    if (this.run) this.renew();
   }
 
   /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */
@@ -162,9 +164,9 @@ export class PagedList<T> {
     });
   }
 
-  private countAll(page: Page<T>, last = page): void {
+  private countAll(page: Page<T>, last = page, asked = this.limit): void {
     const count = numberOf(page.count);
-    this.isOpen.set(count === undefined && (last.data?.length ?? 0) >= this.limit);
+    this.isOpen.set(count === undefined && (last.data?.length ?? 0) >= asked);
     this.count.set(count ?? this.rows().length);
   }
 

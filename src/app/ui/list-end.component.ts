@@ -1,4 +1,15 @@
-import { type AfterViewInit, Component, effect, ElementRef, inject, input, type OnDestroy } from '@angular/core';
+import {
+  afterNextRender,
+  type AfterViewInit,
+  ApplicationRef,
+  Component,
+  effect,
+  type EffectRef,
+  ElementRef,
+  inject,
+  input,
+  type OnDestroy,
+} from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -25,7 +36,9 @@ export class ListEndComponent implements AfterViewInit, OnDestroy {
   readonly list = input.required<PagedList<unknown>>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(ApplicationRef).injector;
   private watch?: IntersectionObserver;
+  private hold?: EffectRef;
 
   constructor() {
     // The end may still be in sight after further rows, which is no news to the watch.
@@ -39,8 +52,30 @@ export class ListEndComponent implements AfterViewInit, OnDestroy {
     const root = await scrollerOf(this.host);
     this.watch = new IntersectionObserver(([end]) => end.isIntersecting && this.list().more(), { root, rootMargin: '0px 0px 100px' });
     this.watch.observe(this.host);
+    if (root && !CSS.supports('overflow-anchor', 'auto')) this.holdPlace(root);
   }
   ngOnDestroy(): void {
     this.watch?.disconnect();
+    this.hold?.destroy();
+  }
+
+  /** On iPhones rows that come in above the reader would push them down. */
+  private holdPlace(scroller: Element): void {
+    const { injector } = this;
+    // With the injector of the app it runs before the new rows are drawn, not after.
+    this.hold = effect(
+      () => {
+        this.list().rows();
+        const { left, top, width, height } = scroller.getBoundingClientRect();
+        // Another page may still lie above it.
+        const read = document.elementsFromPoint(left + width / 2, top + height / 2).find(part => this.host.parentElement?.contains(part));
+        const before = read?.getBoundingClientRect().top ?? 0;
+        const stay = () => {
+          if (read?.isConnected && scroller.scrollTop) scroller.scrollTop += read.getBoundingClientRect().top - before;
+        };
+        afterNextRender(stay, { injector });
+      },
+      { injector },
+    );
   }
 }
