@@ -1,8 +1,8 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { type Observable, tap } from 'rxjs';
-import { Latest } from '@app/core/latest';
+import { map, type Observable } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -27,6 +27,7 @@ import { TileComponent } from '@app/ui/tile.component';
 import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Bulk Pay Page';
+const isRequested = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
 
 /** The requests that were chosen, before they are paid together with one code. */
 @Component({
@@ -50,7 +51,7 @@ const PAGE = 'Payments Bulk Pay Page';
     }
   `,
 })
-export class BulkPaymentsDetailsPage implements OnInit {
+export class BulkPaymentsDetailsPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
@@ -59,7 +60,6 @@ export class BulkPaymentsDetailsPage implements OnInit {
   readonly home = routingURL.VirtualAccountDetailPage;
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
-  private readonly loading = new Latest();
 
   /** From the address, which anybody can write. */
   readonly paymentIds = [
@@ -70,37 +70,22 @@ export class BulkPaymentsDetailsPage implements OnInit {
         .map(key => Number(this.asked.get(key))),
     ),
   ];
+  readonly chosen = new Loaded(() => {
+    this.wallet.load();
+    return this.getBulkPaymentData();
+  });
   /** What can still be paid of it. */
-  readonly paymentDetail = signal<CashTransaction[] | undefined>(undefined);
+  readonly paymentDetail = computed(() => this.chosen.value()?.filter(request => isRequested(request) && !obstacleOf(request)));
   /** What can't be paid from the wallet at all. */
-  readonly elsewhere = signal<CashTransaction[]>([]);
+  readonly elsewhere = computed(() => (this.chosen.value() ?? []).filter(request => isRequested(request) && !!obstacleOf(request)));
   /** What was settled or declined since it was chosen. */
-  readonly gone = signal<CashTransaction[]>([]);
+  readonly gone = computed(() => (this.chosen.value() ?? []).filter(request => !isRequested(request)));
   readonly isOpen = signal(false);
-  readonly error = signal<unknown>(undefined);
   readonly paying = new Sending({ say: moneyMessage });
 
-  ngOnInit(): void {
-    this.load();
-  }
-  ionViewWillEnter(): void {
-    if (this.paymentDetail()) this.load();
-  }
-
-  load(): void {
-    this.error.set(undefined);
-    this.wallet.load();
-    this.loading.run = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => this.error.set(failure) });
-  }
-  private getBulkPaymentData(): Observable<unknown> {
-    const isOpen = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
-    return this.pay.getPaymentDetail({ Ids: this.paymentIds, orgId: storage.record('organization')?._id }).pipe(
-      tap(({ data }) => {
-        this.gone.set(data.filter(request => !isOpen(request)));
-        this.elsewhere.set(data.filter(request => isOpen(request) && !!obstacleOf(request)));
-        this.paymentDetail.set(data.filter(request => isOpen(request) && !obstacleOf(request)));
-      }),
-    );
+  private getBulkPaymentData(): Observable<CashTransaction[]> {
+    const asked = { Ids: this.paymentIds, orgId: storage.record('organization')?._id };
+    return this.pay.getPaymentDetail(asked).pipe(map(({ data }) => data));
   }
 
   getTotalAmount(requests = this.paymentDetail() ?? []): number {
@@ -118,7 +103,9 @@ export class BulkPaymentsDetailsPage implements OnInit {
       if (!(await this.wallet.mayPay())) return;
       const total = this.getTotalAmount();
       // What was settled while this page stood open must not cost a code.
-      if (!(await this.paying.waiting.answer(this.getBulkPaymentData()))) return;
+      const requests = await this.paying.waiting.answer(this.getBulkPaymentData());
+      if (!requests) return;
+      this.chosen.value.set(requests);
       if (this.getTotalAmount() !== total) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
@@ -141,7 +128,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
     }));
     const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees };
     await this.overlays.modal('OtpVerificationPage', { data });
-    this.load();
+    this.chosen.renew();
   }
 
   choose(): void {

@@ -1,13 +1,14 @@
 import { Component, inject, Injector, input, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
+import type { ProofKind, VerificationDocument } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
@@ -44,7 +45,6 @@ export class KycVerificationPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
   private readonly way = new WayOut();
-  private readonly loading = new Latest();
   private readonly injector = inject(Injector);
 
   /** The proof as it was given before. */
@@ -62,8 +62,12 @@ export class KycVerificationPage implements OnInit {
   media!: Uploads;
   readonly tabs = signal<Step>('first_tab');
   document_number = '';
-  readonly profile_documents = signal<Proof[] | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  /** What the check's own form asks for goes by the kind of business. */
+  readonly profile_documents = new Loaded(() =>
+    this.pg
+      .getPGDocumentList(storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '')
+      .pipe(map(({ configValue }) => configValue?.documents_required?.config)),
+  );
 
   ngOnInit(): void {
     const given = this.document();
@@ -71,17 +75,6 @@ export class KycVerificationPage implements OnInit {
     // Photos that nobody has asked for are only tried, and stay on the phone.
     this.media = runInInjectionContext(this.injector, () => new Uploads(this.detail() ? form => this.web.fileUpload(form) : 'later'));
     this.media.restore((given?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
-    this.load();
-  }
-
-  load(): void {
-    this.error.set(undefined);
-    // What the check's own form asks for goes by the kind of business.
-    const kind = storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '';
-    this.loading.run = this.pg.getPGDocumentList(kind).subscribe({
-      next: ({ configValue }) => this.profile_documents.set(configValue?.documents_required?.config ?? []),
-      error: (failure: unknown) => this.error.set(failure),
-    });
   }
 
   get now(): number {

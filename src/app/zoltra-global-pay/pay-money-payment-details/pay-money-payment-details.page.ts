@@ -1,13 +1,13 @@
-import { Component, inject, type OnDestroy, signal, type OnInit } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { type Observable, Subscription, tap } from 'rxjs';
+import { map, type Observable } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -75,7 +75,7 @@ const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING
     }
   `,
 })
-export class PayMoneyPaymentDetailsPage implements OnDestroy, OnInit {
+export class PayMoneyPaymentDetailsPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
@@ -85,95 +85,71 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy, OnInit {
   readonly list = routingURL.MyPaymentRequestListPage;
   readonly wallet = inject(WalletState);
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  private loading = new Subscription();
 
-  readonly request = signal<CashTransaction | undefined>(undefined);
-  readonly facts = signal<Fact[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly request = new Loaded(() => {
+    this.wallet.load();
+    return this.getSinglePaymentDetail();
+  });
+  readonly facts = computed((): Fact[] => {
+    const { remarks, docNumber, sentAmount, currencyCode: currency } = this.request.value()!;
+    return [
+      { label: translate('paid-for'), value: remarks },
+      { label: translate('order'), value: docNumber },
+      { label: translate('not-confirmed-yet'), value: sumText({ amount: sentAmount || undefined, currency }) },
+    ];
+  });
+  readonly ways = new Loaded(() => this.pay.configurePayment('record-payment'));
   /** Payments made elsewhere can be recorded. */
-  readonly isconfigure = signal(false);
-  readonly isWayLost = signal(false);
+  readonly isconfigure = computed(() => !!this.ways.value()?.['record-payment']?.vibilityStatus);
   readonly selectedOption = signal<'zoltraPay' | 'recordPayment'>('zoltraPay');
   readonly paying = new Sending({ say: moneyMessage });
 
-  constructor() {
-    whenShownAgain(() => this.load());
-  }
-  ngOnInit(): void {
-    this.load();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.wallet);
   }
-  ngOnDestroy(): void {
-    this.loading.unsubscribe();
-  }
 
-  load(): void {
-    this.error.set(undefined);
-    this.isWayLost.set(false);
-    this.loading.unsubscribe();
-    this.loading = new Subscription();
-    this.wallet.load();
-    this.loading.add(this.getSinglePaymentDetail().subscribe({ error: (failure: unknown) => this.error.set(failure) }));
-    this.loading.add(
-      this.pay.configurePayment('record-payment').subscribe({
-        next: answer => this.isconfigure.set(!!answer['record-payment']?.vibilityStatus),
-        error: () => this.isWayLost.set(true),
-      }),
-    );
-  }
-  private getSinglePaymentDetail(): Observable<unknown> {
+  private getSinglePaymentDetail(): Observable<CashTransaction | undefined> {
     const asked = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
-    return this.pay.getPaymentDetail(asked).pipe(tap(({ data: [request] }) => this.show(request)));
-  }
-  private show(request: CashTransaction | undefined): void {
-    if (!request) return void this.error.set({ status: 404 });
-    this.request.set(request);
-    this.facts.set([
-      { label: translate('paid-for'), value: request.remarks },
-      { label: translate('order'), value: request.docNumber },
-      {
-        label: translate('not-confirmed-yet'),
-        value: sumText({ amount: request.sentAmount || undefined, currency: request.currencyCode }),
-      },
-    ]);
+    return this.pay.getPaymentDetail(asked).pipe(map(({ data: [request] }) => request));
   }
 
   get due() {
-    return dueText(this.request()?.dueDate);
+    return dueText(this.request.value()?.dueDate);
   }
   /** Why it can't be paid any more; nothing as long as it can. */
   get settled(): string {
-    return SETTLED[this.request()?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
+    return SETTLED[this.request.value()?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
-    const request = this.request();
+    const request = this.request.value();
     return request ? obstacleOf(request) : '';
   }
   get grandTotal(): number {
-    return numberOf(this.request()?.amount) ?? 0;
+    return numberOf(this.request.value()?.amount) ?? 0;
   }
   get sum(): string {
-    return sumText({ amount: this.grandTotal, currency: this.request()?.currencyCode ?? this.wallet.currency });
+    return sumText({ amount: this.grandTotal, currency: this.request.value()?.currencyCode ?? this.wallet.currency });
   }
 
   async payNow(): Promise<void> {
-    if (!this.request() || this.obstacle) return;
+    if (!this.request.value() || this.obstacle) return;
     await this.paying.send(async () => {
       if (!(await this.wallet.mayPay())) return;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
-      if (!(await this.paying.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
+      const request = await this.paying.waiting.answer(this.getSinglePaymentDetail());
+      if (!request) return;
+      this.request.value.set(request);
+      if (this.settled) return;
       if (this.grandTotal !== amount) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
-      await this.navigateToOTPVerificationPage(this.request()!);
+      await this.navigateToOTPVerificationPage(request);
     });
   }
   async navigateToRecordPayment(): Promise<void> {
-    const inputs = { data: prefillOf(this.request()!), grandTotal: this.grandTotal };
+    const inputs = { data: prefillOf(this.request.value()!), grandTotal: this.grandTotal };
     await this.overlays.modal('ZoltraPayRecordPaymentPage', inputs);
   }
   private async navigateToOTPVerificationPage(request: CashTransaction): Promise<void> {
@@ -191,6 +167,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy, OnInit {
     if (!sent.success) throw new Error('Refused');
     const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
     await this.overlays.modal('OtpVerificationPage', { data });
-    this.load();
+    this.request.renew();
   }
 }

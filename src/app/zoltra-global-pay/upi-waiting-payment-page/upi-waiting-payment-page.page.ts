@@ -1,13 +1,13 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
-import type { Guide, Hosted } from '@app/records/hosted';
+import type { Guide } from '@app/records/hosted';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -41,7 +41,7 @@ const MINUTES = 5;
     }
   `,
 })
-export class UpiWaitingPaymentPagePage implements OnInit {
+export class UpiWaitingPaymentPagePage {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -63,10 +63,9 @@ export class UpiWaitingPaymentPagePage implements OnInit {
   readonly when = momentText(this.since);
   /** The answer to the request got lost, so that it may not have come through. */
   readonly isUnsure = this.asked.has('isUnsure');
-  readonly paymentReq = signal<Hosted<Guide> | undefined>(undefined);
+  readonly paymentReq = new Loaded(() => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' }));
   /** The time was up. Whoever comes back then wants to go elsewhere, not to be led on once more. */
   private isOver = false;
-  private readonly loading = new Latest();
 
   readonly asking = new AskAgain<string>({
     ask: () => this.checkTransferStatus(),
@@ -81,12 +80,6 @@ export class UpiWaitingPaymentPagePage implements OnInit {
   constructor() {
     // The amount is a number as long as the address wasn't read anew.
     this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
-  }
-  ngOnInit(): void {
-    if (!this.isOwn) return;
-    this.loading.run = this.voriz
-      .vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' })
-      .subscribe({ next: answer => this.paymentReq.set(answer), error: () => undefined });
   }
   ionViewWillEnter(): void {
     if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());

@@ -1,12 +1,13 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, Subscription, tap } from 'rxjs';
+import { finalize, map, tap, timeout } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { orElse, PagePatience } from '@app/core/patience';
-import { whenShownAgain } from '@app/core/shown-again';
+import { PagePatience, SILENCE } from '@app/core/patience';
 import { translate } from '@app/core/words';
-import type { BankAccount, CashTransaction } from '@app/records/wallet';
+import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -52,7 +53,7 @@ const PAGE = 'Payments Homepage';
   templateUrl: './virtual-account-detail.page.html',
   styleUrl: './virtual-account-detail.page.scss',
 })
-export class VirtualAccountDetailPage implements OnInit, OnDestroy {
+export class VirtualAccountDetailPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -64,8 +65,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   /** Hardly any balance takes more room. */
   readonly longest = 9_999_999.99;
 
-  private readonly watch = new Subscription();
-  private loading = new Subscription();
   private readonly patience = new PagePatience();
   readonly requests = new PagedList<CashTransaction>(
     ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => this.totalPayAmount.set(totalPayable))),
@@ -73,30 +72,36 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   );
   readonly inGroups = inGroups;
   readonly totalPayAmount = signal(0);
+  readonly accounts = new Loaded(() => {
+    this.wallet.load();
+    return this.pay.selfBankAccountList().pipe(map(accountsOf));
+  });
   /** The account into which others pay. */
-  readonly ownAccount = signal<BankAccount | undefined>(undefined);
-  readonly isAccountLost = signal(false);
+  readonly ownAccount = computed(() => this.accounts.value()?.wallet);
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
-  nonVANAccount?: BankAccount[];
-  readonly newest = signal<CashTransaction | null | undefined>(undefined);
-  readonly isNewestLost = signal(false);
+  readonly nonVANAccount = computed(() => this.accounts.value()?.banks);
+  readonly history = new Loaded(() =>
+    this.pay.getTransactionHistory(historyQuery()).pipe(
+      timeout(SILENCE / 3),
+      map(({ data }) => data),
+      finalize(() => this.isNewestSettled.set(true)),
+    ),
+  );
+  readonly newest = computed(() => this.history.value()?.[0]);
   /** What moved last may be high or low. Nothing to tap shows below it before that is known. */
   readonly isNewestSettled = signal(false);
-  /** Unknown until the platform has said so. */
-  offersBulkPay?: boolean;
+  /** Whether several requests can be paid at once. */
+  private readonly configureBulkPay = () =>
+    this.pay.configurePayment('bulk-payment').pipe(map(answer => ({ isOffered: !!answer['bulk-payment']?.vibilityStatus })));
+  private readonly bulkPay = new Loaded(this.configureBulkPay);
   readonly isChoosing = signal(false);
   readonly isKYCBannerDisabled = signal(false);
 
   constructor() {
-    whenShownAgain(() => this.load());
+    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => this.load());
   }
   ngOnInit(): void {
-    this.load();
-    this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));
-  }
-  ngOnDestroy(): void {
-    this.watch.unsubscribe();
-    this.loading.unsubscribe();
+    this.requests.restart();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');
@@ -108,33 +113,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   /** Asks for everything anew; what shows stays until it is there. */
   load(): void {
-    this.loading.unsubscribe();
-    this.loading = new Subscription();
-    this.wallet.load();
-    this.requests.renew();
-    this.isNewestLost.set(false);
-    this.isAccountLost.set(false);
-    this.loading.add(
-      orElse(this.pay.getTransactionHistory(historyQuery()), undefined).subscribe(answer => {
-        this.isNewestSettled.set(true);
-        if (answer) this.newest.set(answer.data[0] ?? null);
-        else this.isNewestLost.set(true);
-      }),
-    );
-    this.loading.add(
-      this.pay.selfBankAccountList().subscribe({
-        next: answer => {
-          const { wallet, banks } = accountsOf(answer);
-          this.ownAccount.set(wallet);
-          this.nonVANAccount = banks;
-        },
-        error: () => this.isAccountLost.set(true),
-      }),
-    );
-    this.loading.add(this.askBulkPay().subscribe({ error: () => undefined }));
-  }
-  private askBulkPay(): Observable<boolean> {
-    return this.pay.configurePayment('bulk-payment').pipe(map(answer => (this.offersBulkPay = !!answer['bulk-payment']?.vibilityStatus)));
+    for (const part of [this.accounts, this.history, this.requests]) part.renew();
   }
   refresh(): void {
     this.report.tell(TraderEventType.Payments_wallet_refresh, PAGE);
@@ -155,7 +134,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   async withdraw(): Promise<void> {
     this.report.tell(TraderEventType.Payments_withdraw_money, PAGE);
     if (!(await this.wallet.mayPay())) return;
-    if (this.nonVANAccount?.length === 0) await this.addAccount();
+    if (this.nonVANAccount()?.length === 0) await this.addAccount();
     else void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
   }
   async addAccount(): Promise<void> {
@@ -174,16 +153,13 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   }
   /** Where only one request can be paid at a time, their list opens instead. */
   private async mayPaySeveral(): Promise<boolean> {
-    if (this.offersBulkPay === undefined) {
-      if (this.isChoosing()) return false;
-      this.isChoosing.set(true);
-      const offers = await this.patience.answer(this.askBulkPay()).catch(() => false);
-      this.isChoosing.set(false);
-      // The user has gone on.
-      if (offers === undefined) return false;
-    }
-    if (!this.offersBulkPay) this.openRequests();
-    return !!this.offersBulkPay;
+    if (this.isChoosing()) return false;
+    this.isChoosing.set(true);
+    // Nothing once the user has gone on.
+    const bulkPay = this.bulkPay.value() ?? (await this.patience.answer(this.configureBulkPay()).catch(() => ({ isOffered: false })));
+    this.isChoosing.set(false);
+    if (bulkPay?.isOffered === false) this.openRequests();
+    return !!bulkPay?.isOffered;
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
     this.report.tell(TraderEventType.Payments_pay_decline, PAGE);

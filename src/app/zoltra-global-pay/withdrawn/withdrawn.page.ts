@@ -1,9 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -52,13 +53,22 @@ export class WithdrawnPage {
 
   readonly enteredAmount = new FormControl<number | null>(null);
   readonly withdrawing = new Sending({ say: moneyMessage });
-  readonly bankList = signal<BankAccount[] | undefined>(undefined);
-  readonly selectedBank = signal<BankAccount | undefined>(undefined);
+  readonly accounts = new Loaded(() => {
+    this.wallet.load();
+    return this.pay.selfBankAccountList().pipe(map(accountsOf));
+  });
+  readonly bankList = computed(() => this.accounts.value()?.banks);
+  /** One that was just added, else the one that was chosen. */
+  readonly selectedBank = linkedSignal<BankAccount[] | undefined, BankAccount | undefined>({
+    source: this.bankList,
+    computation: (banks, before) => {
+      const added = before?.source && banks?.find(({ id }) => !before.source?.some(known => known.id === id));
+      return added ?? banks?.find(({ id }) => id === before?.value?.id) ?? banks?.[0];
+    },
+  });
   /** The wallet's own account. */
-  readonly account_VAN = signal<BankAccount | undefined>(undefined);
-  readonly accountsFailure = signal<unknown>(undefined);
+  readonly account_VAN = computed(() => this.accounts.value()?.wallet);
   readonly invalidAmount = signal(false);
-  private readonly loading = new Latest();
   /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
   private isAddingAccount = false;
@@ -73,30 +83,9 @@ export class WithdrawnPage {
     this.util.getStatusBar(BAR.wallet);
     this.isAddingAccount = false;
     this.enteredAmount.setValue(this.draft.read() ?? null);
-    this.load();
   }
   ionViewWillLeave(): void {
     if (!this.isAddingAccount) this.enteredAmount.reset();
-  }
-
-  load(): void {
-    this.wallet.load();
-    this.getAccounts();
-  }
-  getAccounts(): void {
-    this.accountsFailure.set(undefined);
-    this.loading.run = this.pay.selfBankAccountList().subscribe({
-      next: answer => {
-        const known = this.bankList();
-        const { wallet, banks } = accountsOf(answer);
-        this.bankList.set(banks);
-        this.account_VAN.set(wallet);
-        const added = known && banks.find(account => !known.some(({ id }) => id === account.id));
-        const chosen = banks.find(({ id }) => id === this.selectedBank()?.id);
-        this.selectedBank.set(added ?? chosen ?? banks[0]);
-      },
-      error: (failure: unknown) => this.accountsFailure.set(failure),
-    });
   }
 
   get maskedNumber(): string {
@@ -116,10 +105,10 @@ export class WithdrawnPage {
     const inputs = { bankList: this.bankList(), selectedBank: this.selectedBank() };
     const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', inputs);
     if (!chosen) return;
-    this.selectedBank.set(chosen);
     // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
-    const known = this.bankList() ?? [];
-    if (!known.some(({ id }) => id === chosen.id)) this.bankList.set([...known, chosen]);
+    if (!this.bankList()?.some(({ id }) => id === chosen.id))
+      this.accounts.value.update(known => known && { ...known, banks: [...known.banks, chosen] });
+    this.selectedBank.set(chosen);
   }
   navigateToAddAccount(): void {
     this.isAddingAccount = true;
@@ -141,7 +130,7 @@ export class WithdrawnPage {
       const hasArrived = await this.withdrawing.waiting.answer(this.withdrawals.earlier());
       if (hasArrived === undefined) return;
       const isDone = hasArrived || (await this.confirm(amount));
-      this.load();
+      this.accounts.renew();
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
     });

@@ -1,23 +1,22 @@
-import { Component, inject, type OnDestroy, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable, Subscription } from 'rxjs';
+import { finalize, forkJoin, map, type Observable, timeout } from 'rxjs';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { toCoins } from '@app/core/money';
-import { orElse } from '@app/core/patience';
+import { orElse, SILENCE } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { Failure, isDropped, moneyMessage } from '@app/core/server-message';
+import { isDropped, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Guide } from '@app/records/hosted';
-import type { BankAccount, VirtualAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { historyQuery, newestOf } from '../history-query';
@@ -68,7 +67,7 @@ const LATEST = 2 * 3_600_000;
     }
   `,
 })
-export class YourWalletPage implements OnDestroy {
+export class YourWalletPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -77,19 +76,29 @@ export class YourWalletPage implements OnDestroy {
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
-  private readonly watch = new Subscription();
 
   /** The most that one request may ask for. */
   readonly maximumAmountAllowed = 100_000;
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
   readonly way = signal<'transfer' | 'upi'>('transfer');
-  account_VAN?: BankAccount;
-  virtualDetails?: VirtualAccount;
-  readonly values = signal<CopyValue[] | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-  readonly isconfigure = signal(false);
-  /** Nobody knows whether there is a second way. */
-  readonly isWayLost = signal(false);
+  readonly accounts = new Loaded(() => {
+    this.wallet.load();
+    // A bank transfer needs nothing of the second answer.
+    return forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).pipe(
+      map(([accounts, details]) => {
+        const { wallet: account_VAN } = accountsOf(accounts);
+        return account_VAN && { account_VAN, virtualDetails: details?.find(({ accountType }) => accountType === 'VIRTUAL') };
+      }),
+    );
+  });
+  readonly valuesOf = accountValues;
+  readonly ways = new Loaded(() =>
+    this.pay.configurePayment('upi-payment').pipe(
+      timeout(SILENCE / 3),
+      finalize(() => this.isWaySettled.set(true)),
+    ),
+  );
+  readonly isconfigure = computed(() => !!this.ways.value()?.['upi-payment']?.vibilityStatus);
   /** The second way takes place above the account, whose buttons stand still once they show. */
   readonly isWaySettled = signal(false);
   readonly asking = new Sending();
@@ -105,38 +114,8 @@ export class YourWalletPage implements OnDestroy {
   private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
   readonly hint = signal('');
 
-  /** Also once a wallet was opened from here. */
   ionViewWillEnter(): void {
-    this.load();
     this.tellWhatComes();
-  }
-  ngOnDestroy(): void {
-    this.watch.unsubscribe();
-  }
-
-  load(): void {
-    this.error.set(undefined);
-    this.isWayLost.set(false);
-    this.wallet.load();
-    this.watch.add(
-      // A bank transfer needs nothing of the second answer.
-      forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).subscribe({
-        next: ([accounts, details]) => {
-          this.account_VAN = accountsOf(accounts).wallet;
-          this.virtualDetails = details?.find(({ accountType }) => accountType === 'VIRTUAL');
-          if (this.account_VAN) this.values.set(accountValues(this.account_VAN));
-          else this.error.set(new Failure(500));
-        },
-        error: (failure: unknown) => this.error.set(failure),
-      }),
-    );
-    this.watch.add(
-      orElse(this.pay.configurePayment('upi-payment'), undefined).subscribe(answer => {
-        this.isWaySettled.set(true);
-        if (answer) this.isconfigure.set(!!answer['upi-payment']?.vibilityStatus);
-        else this.isWayLost.set(true);
-      }),
-    );
   }
 
   /** Money can come in whatever is there. */
@@ -219,11 +198,12 @@ export class YourWalletPage implements OnDestroy {
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
-    if (!this.virtualDetails) {
-      this.load();
+    const account = this.accounts.value()?.virtualDetails;
+    if (!account) {
+      this.accounts.renew();
       return void this.util.presentToast(translate('did-not-load'));
     }
-    const { virtualDetails: account, wallet } = this;
+    const { wallet } = this;
     const amount = toCoins(this.upiAmount.value!, wallet.currency);
     // The phone may close this app behind the other one.
     this.handedOver.keep({ amount, at: Date.now() });

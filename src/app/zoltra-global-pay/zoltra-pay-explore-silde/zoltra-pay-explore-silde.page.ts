@@ -1,9 +1,8 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
-import { Failure } from '@app/core/server-message';
-import type { BenefitSlide, Hosted } from '@app/records/hosted';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -41,10 +40,8 @@ import { SlidesComponent } from '@app/ui/slides.component';
             </article>
           }
         </app-slides>
-      } @else if (error()) {
-        <app-error [error]="error()" (retry)="load()" />
       } @else {
-        <app-skeleton class="sec" kind="text" />
+        <app-awaited [of]="getsilverBusinessSlides"><app-skeleton class="sec" kind="text" /></app-awaited>
       }
     </ion-content>
     <app-act>
@@ -52,36 +49,18 @@ import { SlidesComponent } from '@app/ui/slides.component';
     </app-act>
   `,
 })
-export class ZoltraPayExploreSildePage implements OnInit {
+export class ZoltraPayExploreSildePage {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
-  private readonly loading = new Latest();
 
-  readonly getsilverBusinessSlides = signal<Hosted<BenefitSlide[]> | BenefitSlide[] | undefined>(undefined);
-  readonly getvalue = signal<BenefitSlide[] | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly getsilverBusinessSlides = new Loaded(() =>
+    this.voriz.getbenefitsSlides().pipe(map(answer => (answer.value?.length ? answer : undefined))),
+  );
+  readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value);
+  /** The picture of the page, for slides without one of their own. */
+  readonly getmedia = computed(() => this.getvalue()?.find(({ type }) => type === 'display_picture')?.mediaURL);
 
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.error.set(undefined);
-    this.loading.run = this.voriz.getbenefitsSlides().subscribe({
-      next: answer => {
-        this.getsilverBusinessSlides.set(answer);
-        if (answer.value?.length) this.getvalue.set(answer.value);
-        else this.error.set(new Failure(500));
-      },
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
-  /** The picture of the page, where the answer is a bare list. */
-  getmedia(): string | undefined {
-    const answer = this.getsilverBusinessSlides();
-    return Array.isArray(answer) ? answer.find(({ type }) => type === 'display_picture')?.mediaURL : undefined;
-  }
   navigateKYCVerification(): void {
     void this.nav.navigateForward(`/${routingURL.ZoltraPayWorksExplainPage}`);
   }
