@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Loaded } from '@app/core/loaded';
 import { AuthService } from '@app/auth/auth.service';
@@ -14,7 +14,7 @@ import { TileComponent } from '@app/ui/tile.component';
   templateUrl: './about-zoltra-global.page.html',
   styleUrl: './about-zoltra-global.page.scss',
 })
-export class AboutZoltraGlobalPage implements OnInit {
+export class AboutZoltraGlobalPage {
   private readonly voriz = inject(VorizApiService);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
@@ -25,16 +25,9 @@ export class AboutZoltraGlobalPage implements OnInit {
   readonly slideOptZoltra = { initialSlide: 0, slidesPerView: 1.3 };
   readonly getAboutZoltraGlobal = () => this.voriz.getAboutZoltra('about');
   readonly aboutZoltra = new Loaded(this.getAboutZoltraGlobal);
-  readonly bannerMedia = signal<{ location?: string } | undefined>(undefined);
-
-  ngOnInit(): void {
-    this.bannerImage();
-  }
-
+  readonly bannerImage = () => this.auth.getLoginImage('banner-image');
   /** The page is complete without it. */
-  bannerImage(): void {
-    this.auth.getLoginImage('banner-image').subscribe({ next: picture => this.bannerMedia.set(picture), error: () => undefined });
-  }
+  readonly bannerMedia = new Loaded(this.bannerImage);
 
   partner(slide_type: string): void {
     const to = this.auth.hasToken() ? [routingURL.ServicePartnerPage, slide_type] : [routingURL.LoginPage];

@@ -1,7 +1,9 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { map } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { currencyName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
@@ -43,7 +45,9 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   readonly name = currencyName;
   readonly forexCurrencyList = signal<Currency[]>([]);
   readonly pinnedCurrencyList = signal<Currency[]>([]);
-  readonly currencyConvertList = signal<Currency[]>([]);
+  readonly CurrencyConvert = () => this.web.getCurrencyConvert().pipe(map(({ data }) => entriesOf(data)));
+  /** What one unit of each is worth in the own currency. The list is complete without it. */
+  readonly currencyConvertList = new Loaded(this.CurrencyConvert);
   /** No answer yet, or none to the present search. */
   readonly showLoader = signal(true);
   readonly error = signal<unknown>(undefined);
@@ -58,7 +62,6 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   private readonly pinning = new Sending({ say: tapMessage, waiting: new Patience() });
 
   ngOnInit(): void {
-    this.CurrencyConvert();
     this.forexConvertList(this.price());
   }
   ngOnDestroy(): void {
@@ -69,16 +72,12 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     return this.price() > 0;
   }
 
-  /** What one unit of each is worth in the own currency. The list is complete without it. */
-  CurrencyConvert(): void {
-    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => this.currencyConvertList.set(entriesOf(data)), error: () => undefined });
-  }
   /** A currency begins with its country, those of several countries with an X. */
   flagOf({ currency_code: code }: Currency): string | null {
     return !code || code.startsWith('X') ? null : code.slice(0, 2);
   }
   worth(id: string): number | undefined {
-    return this.currencyConvertList().find(currency => currency._id === id)?.conversion_factor;
+    return this.currencyConvertList.value()?.find(currency => currency._id === id)?.conversion_factor;
   }
 
   forexConvertList(price: number): void {

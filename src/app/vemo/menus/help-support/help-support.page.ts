@@ -1,6 +1,8 @@
-import { Component, inject, signal, type WritableSignal } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
+import type { Hosted } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -13,7 +15,8 @@ interface Contact {
   title: string;
   /** What the row says in place of the contact itself. */
   text?: string;
-  value(): string | undefined;
+  /** Empty when there is none. */
+  of: Loaded<Hosted<string>>;
   open(value: string): void;
 }
 
@@ -25,18 +28,19 @@ export class HelpSupportPage {
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
 
-  // Each is undefined until it is known, and empty when there is none.
-  readonly helpCalendar = signal<string | undefined>(undefined);
-  readonly helpWhatsapp = signal<string | undefined>(undefined);
-  readonly helpMail = signal<string | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly helpSupportCalendar = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_calendar' });
+  readonly helpSupportWhatsapp = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_whatsapp' });
+  readonly helpSupportMail = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_mail' });
+  readonly helpCalendar = new Loaded(this.helpSupportCalendar);
+  readonly helpWhatsapp = new Loaded(this.helpSupportWhatsapp);
+  readonly helpMail = new Loaded(this.helpSupportMail);
 
   readonly contacts: Contact[] = [
     {
       name: 'WhatsApp',
       icon: 'logo-whatsapp',
       title: 'write-on-whatsapp',
-      value: this.helpWhatsapp,
+      of: this.helpWhatsapp,
       open: chat => this.outside.whatsapp(chat),
     },
     {
@@ -44,44 +48,29 @@ export class HelpSupportPage {
       icon: 'calendar-outline',
       title: 'book-a-call',
       text: 'book-a-call-text',
-      value: this.helpCalendar,
+      of: this.helpCalendar,
       open: address => this.outside.open(address),
     },
     {
       name: 'Mail',
       icon: 'mail-outline',
       title: 'write-an-email',
-      value: this.helpMail,
+      of: this.helpMail,
       open: address => this.outside.mail(address),
     },
   ];
 
   get isMissing(): boolean {
-    return this.contacts.every(contact => contact.value() === '');
-  }
-
-  ionViewWillEnter(): void {
-    this.load();
+    return this.contacts.every(({ of }) => !of.showLoader() && !of.value()?.value);
   }
 
   load(): void {
-    this.helpSupportCalendar();
-    this.helpSupportWhatsapp();
-    this.helpSupportMail();
-  }
-  helpSupportCalendar(): void {
-    this.fetch('ff_help_calendar', this.helpCalendar);
-  }
-  helpSupportWhatsapp(): void {
-    this.fetch('ff_help_whatsapp', this.helpWhatsapp);
-  }
-  helpSupportMail(): void {
-    this.fetch('ff_help_mail', this.helpMail);
+    for (const { of } of this.contacts) of.restart();
   }
 
   open(contact: Contact): void {
     this.helpSupportAction(contact.name);
-    contact.open(contact.value() ?? '');
+    contact.open(contact.of.value()?.value ?? '');
   }
   dismiss(): void {
     this.helpSupportAction('Close');
@@ -89,16 +78,5 @@ export class HelpSupportPage {
   }
   helpSupportAction(buttonName: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName });
-  }
-
-  private fetch(type: string, contact: WritableSignal<string | undefined>): void {
-    contact.set(undefined);
-    this.voriz.vorizZoltraService<string>({ type }).subscribe({
-      next: answer => contact.set(answer?.value ?? ''),
-      error: (error: unknown) => {
-        this.error.set(error);
-        contact.set('');
-      },
-    });
   }
 }

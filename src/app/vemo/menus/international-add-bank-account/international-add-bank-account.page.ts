@@ -1,7 +1,9 @@
-import { Component, ElementRef, inject, Injector, input, type OnDestroy, type OnInit, runInInjectionContext, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, Injector, input, runInInjectionContext, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type FormArray, FormGroup } from '@angular/forms';
-import { defer, forkJoin, map, of, Subscription } from 'rxjs';
+import { defer, forkJoin, map, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
+import { Loaded } from '@app/core/loaded';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -48,7 +50,7 @@ const PAGE = 'International Add Bank Account Page';
     }
   `,
 })
-export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
+export class InternationalAddBankAccountPage {
   private readonly injector = inject(Injector);
   private readonly pay = inject(ZoltraPayService);
   private readonly loans = inject(LoansService);
@@ -56,19 +58,25 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly watch = new Subscription();
 
   /** The account to change; without one a new one is added. */
   readonly updateId = input<ConfiguredAccount>();
   readonly fromPage = input<string>();
 
-  readonly fields = signal<FormField[] | undefined>(undefined);
+  /** Asks for the fields, and for what is stored if an account is changed. */
+  readonly submitForm = () => {
+    const id = this.updateId()?._id;
+    return forkJoin([this.pay.getfieldConfiguration('bank-account-add'), id ? this.pay.getBankDetail(id) : of(undefined)]).pipe(
+      map(([[definition], account]) => this.build(definition?.field_config ?? [], account)),
+    );
+  };
+  readonly fields = new Loaded(this.submitForm, { once: true });
   readonly addBankAccountForm = signal(new FormGroup({}));
   /** What each field offers, under its name. */
   readonly codeDescription = signal<Record<string, WholeList<Option>>>({});
   readonly nameOf = (option: Option) => option.name;
-  readonly takesDocuments = signal(false);
-  readonly error = signal<unknown>(undefined);
+  private readonly uploading = new Loaded(() => this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload'));
+  readonly takesDocuments = computed(() => !!this.uploading.value()?.configValue[0]?.fieldValue[0]);
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
   readonly saving = new Sending({
     say: failure => {
@@ -85,40 +93,17 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
 
-  ngOnInit(): void {
-    this.submitForm();
-    this.watch.add(this.attachment.changed.subscribe(() => (this.hasOtherFiles = true)));
-    this.watch.add(
-      this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload').subscribe({
-        next: ({ configValue }) => this.takesDocuments.set(!!configValue[0]?.fieldValue[0]),
-        error: () => undefined,
-      }),
-    );
+  constructor() {
+    this.attachment.changed.pipe(takeUntilDestroyed()).subscribe(() => (this.hasOtherFiles = true));
   }
-  ngOnDestroy(): void {
-    this.watch.unsubscribe();
-  }
-
-  /** Asks for the fields, and for what is stored if an account is changed. */
-  submitForm(): void {
-    this.error.set(undefined);
-    const id = this.updateId()?._id;
-    const stored = id ? this.pay.getBankDetail(id) : of(undefined);
-    this.watch.add(
-      forkJoin([this.pay.getfieldConfiguration('bank-account-add'), stored]).subscribe({
-        next: ([[definition], account]) => this.build(definition?.field_config ?? [], account),
-        error: (failure: unknown) => this.error.set(failure),
-      }),
-    );
-  }
-  private build(fields: FormField[], account?: ConfiguredAccount): void {
+  private build(fields: FormField[], account?: ConfiguredAccount): FormField[] {
     this.addBankAccountForm.set(formOf(fields, account));
     for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
     this.attachment.restore(
       (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
     );
-    this.fields.set(fields);
     this.before = this.account;
+    return fields;
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;

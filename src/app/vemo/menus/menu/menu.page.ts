@@ -1,11 +1,12 @@
-import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subscription } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { INDIA } from '@app/core/ids';
+import { Loaded } from '@app/core/loaded';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
@@ -54,7 +55,7 @@ interface MenuEntry {
   templateUrl: './menu.page.html',
   styleUrl: './menu.page.scss',
 })
-export class MenuPage implements OnDestroy {
+export class MenuPage {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
   private readonly phone = inject(CodePhone);
@@ -81,11 +82,17 @@ export class MenuPage implements OnDestroy {
   readonly kyc = new KycWay();
   readonly accounts = new OwnAccounts();
   readonly lastFour = lastFour;
-  readonly ordersToConfirm = signal(0);
-  readonly enquiriesReceived = signal(0);
+  // A number that doesn't come is no reason to disturb anybody.
+  private readonly toConfirm = new Loaded(() => {
+    const one = { skip: 0, limit: 1, documentStatus: 'Initialized', documentType: ['SO', 'PO'] };
+    return storage.record('organization') ? this.tpa.getOrderList(one) : EMPTY;
+  });
+  readonly ordersToConfirm = computed(() => this.toConfirm.value()?.count ?? 0);
+  private readonly received = new Loaded(() =>
+    storage.record('organization') ? this.requirements.enquiryReceivedList({ skip: 0, limit: 1 }) : EMPTY,
+  );
+  readonly enquiriesReceived = computed(() => this.received.value()?.count ?? 0);
   readonly isLoggingOut = signal(false);
-
-  private counts = new Subscription();
 
   constructor() {
     // The step may have been done on the page that the user comes from.
@@ -102,9 +109,6 @@ export class MenuPage implements OnDestroy {
     this.showNextStep();
     this.buildMenu();
     this.showLoader.set(false);
-    if (!this.organization()) return;
-    this.countWhatWaits();
-    this.accounts.getBankAccounts();
   }
   private showNextStep(): void {
     this.nextStep.set(storedNextStep());
@@ -116,10 +120,6 @@ export class MenuPage implements OnDestroy {
   }
   ionViewWillLeave(): void {
     this.kyc.leave();
-  }
-  ngOnDestroy(): void {
-    this.counts.unsubscribe();
-    this.accounts.leave();
   }
 
   get userName(): string {
@@ -251,26 +251,13 @@ export class MenuPage implements OnDestroy {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...segments]);
   }
 
-  private countWhatWaits(): void {
-    this.counts.unsubscribe();
-    this.counts = new Subscription();
-    const toConfirm = { skip: 0, limit: 1, documentStatus: 'Initialized', documentType: ['SO', 'PO'] };
-    // A number that doesn't come is no reason to disturb anybody.
-    const error = () => undefined;
-    this.counts.add(this.tpa.getOrderList(toConfirm).subscribe({ next: ({ count }) => this.ordersToConfirm.set(count), error }));
-    const one = { skip: 0, limit: 1 };
-    this.counts.add(
-      this.requirements.enquiryReceivedList(one).subscribe({ next: ({ count }) => this.enquiriesReceived.set(count), error }),
-    );
-  }
-
   openBankAccount(id: string): void {
     this.go('YourBankAccountDetailPage', id);
   }
   async addBankAccount(): Promise<void> {
     this.userProfileActionEvents('Add Bank Account');
     await this.overlays.modal('InternationalAddBankAccountPage');
-    this.accounts.getBankAccounts();
+    this.accounts.bankAcccountshow.renew();
   }
 
   // The way out

@@ -1,6 +1,6 @@
-import { Component, computed, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, map, Subscription } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
@@ -58,13 +58,12 @@ function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] 
     }
   `,
 })
-export class YourBankAccountDetailPage implements OnInit, OnDestroy {
+export class YourBankAccountDetailPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  private readonly watch = new Subscription();
 
   readonly account = routingURL.MenuPage;
   /** The fields of its form say what each value is. */
@@ -73,26 +72,15 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
       map(([account, [definition]]) => ({ ...account, values: valuesOf(account, definition?.field_config ?? []) })),
     );
   readonly bankDetail = new Loaded(this.getBankAccountDetail);
+  private readonly updates = new Loaded(() => this.loans.getTradeFinanceSystemConfig<boolean>('bank-update'));
   /** The platform lets accounts be changed. */
-  readonly updateBankAcccount = signal(false);
+  readonly updateBankAcccount = computed(() => !!this.updates.value()?.configValue[0]?.fieldValue[0]);
   readonly lines = computed((): CopyValue[] =>
     (this.bankDetail.value()?.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value })),
   );
   readonly files = computed((): Download[] =>
     (this.bankDetail.value()?.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url })),
   );
-
-  ngOnInit(): void {
-    this.watch.add(
-      this.loans.getTradeFinanceSystemConfig<boolean>('bank-update').subscribe({
-        next: ({ configValue }) => this.updateBankAcccount.set(!!configValue[0]?.fieldValue[0]),
-        error: () => undefined,
-      }),
-    );
-  }
-  ngOnDestroy(): void {
-    this.watch.unsubscribe();
-  }
 
   async editBankAccount(): Promise<void> {
     this.report('Edit');
