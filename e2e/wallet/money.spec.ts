@@ -432,6 +432,11 @@ test('a transaction that has just been made opens once, also while the list load
   await expect(detail).toHaveCount(0);
   await page.waitForLoadState('networkidle');
   expect([loads.length, await detail.count()]).toEqual([1, 0]);
+
+  // Whoever taps it on the wallet's home wants to see it again.
+  await tab(page, 'Home').click();
+  await page.locator('app-virtual-account-detail').getByRole('button', { name: '77.00' }).click();
+  await expect(detail).toContainText('77.00');
 });
 
 test('what was recorded as paid elsewhere by mistake is taken back', async ({ page, signIn, platform }) => {

@@ -28,7 +28,7 @@ const fail = (failure: Failure): never => {
  * How the wallet stands, and whether money may leave it. Each page that shows or moves money provides its own:
  *
  *   providers: [WalletState]
- *   ionViewWillEnter() { this.wallet.load(); }
+ *   readonly request = new Loaded(() => { this.wallet.load(); return … });
  *   async pay() { if (await this.wallet.mayPay()) … }
  *
  * `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance is there.

@@ -5,6 +5,7 @@ import { map, tap } from 'rxjs';
 import { monthText } from '@app/core/dates';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
+import { whenBack } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -54,8 +55,12 @@ export class TransactionListPage {
     }
     return months;
   });
-  /** What its opener has just made opens once: whoever has closed it doesn't want it back when the list loads again. */
-  private opened?: string | null;
+  /** What its opener has named opens once: whoever has closed it doesn't want it back when the list loads again. */
+  private mayOpen = true;
+
+  constructor() {
+    whenBack(() => (this.mayOpen = true));
+  }
 
   get currency(): string | undefined {
     return this.organization()?.organization_currency?.currency_code;
@@ -65,16 +70,13 @@ export class TransactionListPage {
     this.util.getStatusBar(BAR.wallet);
   }
   ionViewWillLeave(): void {
-    this.opened = this.refId;
+    this.mayOpen = false;
   }
 
-  private get refId(): string | null {
-    return this.route.snapshot.queryParamMap.get('refId');
-  }
   private openMade(transactions: CashTransaction[]): void {
-    const { refId } = this;
-    const made = refId !== this.opened && transactions.find(({ cashTransactionId }) => cashTransactionId === Number(refId));
-    this.opened = refId;
+    const refId = Number(this.route.snapshot.queryParamMap.get('refId'));
+    const made = this.mayOpen && transactions.find(({ cashTransactionId }) => cashTransactionId === refId);
+    this.mayOpen = false;
     if (made) this.TransactionDetails(made);
   }
   TransactionDetails(transactionDetail: CashTransaction): void {
