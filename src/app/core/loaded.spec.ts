@@ -85,12 +85,15 @@ describe('a record that a page shows', () => {
     expect([says(), asked.length]).toEqual(['A paid', 3]);
   });
 
-  it('can be tried again after a failure', () => {
+  it('can be tried again after a failure, which stands there until then', () => {
     asked[0].error(new Failure(0));
+    resumed.next();
+    expect(says()).toContain('The connection dropped');
+    asked[1].error(new Failure(0));
     says();
     tryAgain();
     expect(says()).toBe('skeleton');
-    asked[1].next({ id: 'A' });
+    asked[2].next({ id: 'A' });
     expect(says()).toBe('A');
   });
 

@@ -37,22 +37,13 @@ export class Loaded<T extends object> {
       params?.();
       untracked(() => this.restart());
     });
-    whenShownAgain(() => (once && this.value()) || this.renew());
+    whenShownAgain(() => (once && this.value()) || this.read());
   }
 
   /** Reads it again. What shows stays until the answer is there, and only the newest answer counts. */
   renew(): void {
-    const known = this.value();
     this.error.set(undefined);
-    this.asking.run = defer(this.ask).subscribe({
-      next: record => {
-        // What a deed has made of it meanwhile, this answer may not know.
-        if (this.value() !== known) this.renew();
-        else if (record) this.value.set(record);
-        else this.fail(new Failure(404));
-      },
-      error: (failure: unknown) => this.fail(failure),
-    });
+    this.read();
   }
   /** Reads it from nothing: another one than before, or the user has pulled. */
   restart(): void {
@@ -60,6 +51,19 @@ export class Loaded<T extends object> {
     this.renew();
   }
 
+  private read(): void {
+    const known = this.value();
+    this.asking.run = defer(this.ask).subscribe({
+      next: record => {
+        // What a deed has made of it meanwhile, this answer may not know.
+        if (this.value() !== known) return this.read();
+        if (!record) return this.fail(new Failure(404));
+        this.value.set(record);
+        this.error.set(undefined);
+      },
+      error: (failure: unknown) => this.fail(failure),
+    });
+  }
   private fail(failure: unknown): void {
     if (isMissing(failure)) this.value.set(undefined);
     this.error.set(failure);
