@@ -30,8 +30,8 @@ const resumed = new Subject<void>();
   `,
 })
 class PageComponent {
-  readonly id = signal('1');
-  readonly booking = new Loaded<Booking>(ask, { params: this.id });
+  readonly order = signal({ id: '1', total: 0 });
+  readonly booking = new Loaded<Booking>(ask, { params: () => this.order().id });
 }
 @Component({ template: '' })
 class FormComponent {
@@ -85,14 +85,17 @@ describe('a record that a page shows', () => {
     expect([says(), asked.length]).toEqual(['A paid', 3]);
   });
 
-  it('can be tried again after a failure, which stands there until then', () => {
+  it('can be tried again after a failure, which stands there until then, while what stands below it stays', () => {
+    const { isSettled } = page.componentInstance.booking;
+    expect(isSettled()).toBe(false);
     asked[0].error(new Failure(0));
     resumed.next();
     expect(says()).toContain('The connection dropped');
     asked[1].error(new Failure(0));
     says();
+    expect(isSettled()).toBe(true);
     tryAgain();
-    expect(says()).toBe('skeleton');
+    expect([says(), isSettled()]).toEqual(['skeleton', true]);
     asked[2].next({ id: 'A' });
     expect(says()).toBe('A');
   });
@@ -109,7 +112,10 @@ describe('a record that a page shows', () => {
 
   it('gives way to another one at once', () => {
     asked[0].next({ id: 'A' });
-    page.componentInstance.id.set('2');
+    // The same one, read again.
+    page.componentInstance.order.set({ id: '1', total: 5 });
+    expect([says(), asked.length]).toEqual(['A', 1]);
+    page.componentInstance.order.set({ id: '2', total: 5 });
     expect([says(), asked.length]).toEqual(['skeleton', 2]);
   });
 

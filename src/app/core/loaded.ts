@@ -1,4 +1,4 @@
-import { computed, effect, signal, untracked } from '@angular/core';
+import { computed, effect, linkedSignal, signal, untracked } from '@angular/core';
 import { defer, type Observable } from 'rxjs';
 import { Latest } from './latest';
 import { Failure, isMissing } from './server-message';
@@ -27,14 +27,20 @@ export class Loaded<T extends object> {
   /** Why the last question brought nothing. What was there before still shows, unless it is gone. */
   readonly error = signal<unknown>(undefined);
   readonly showLoader = computed(() => !this.value() && !this.error());
+  /** It has come or failed once: what stands below it has its place, and shows from now on. */
+  readonly isSettled = linkedSignal<boolean, boolean>({
+    source: () => !this.showLoader(),
+    computation: (isSettled, before) => isSettled || !!before?.value,
+  });
   private readonly asking = new Latest();
 
   constructor(
     private readonly ask: () => Observable<T | null | undefined>,
     { params, once }: Ways = {},
   ) {
+    const meant = computed(() => params?.());
     effect(() => {
-      params?.();
+      meant();
       untracked(() => this.restart());
     });
     whenShownAgain(() => (once && this.value()) || this.read());

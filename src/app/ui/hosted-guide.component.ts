@@ -1,5 +1,5 @@
-import { Component, input, signal } from '@angular/core';
-import { finalize, map, type Observable } from 'rxjs';
+import { Component, input } from '@angular/core';
+import { map, type Observable } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { AwaitedComponent } from './awaited.component';
@@ -22,12 +22,6 @@ import { SkeletonComponent } from './skeleton.component';
 export class HostedGuideComponent {
   readonly load = input.required<() => Observable<Hosted<Guide>>>();
 
-  /** What stands below it has its place, and shows from now on. */
-  readonly isSettled = signal(false);
-  readonly guide = new Loaded(() =>
-    this.load()().pipe(
-      map(({ value }) => value),
-      finalize(() => this.isSettled.set(true)),
-    ),
-  );
+  readonly guide = new Loaded(() => this.load()().pipe(map(({ value }) => value)));
+  readonly isSettled = this.guide.isSettled;
 }
