@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
-import { Latest } from '@app/core/latest';
+import { EMPTY, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -26,11 +27,19 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
 })
 export class LogisticsOrderDetailPage extends OrderDetailPage {
   private readonly pg = inject(PgService);
-  private readonly loadingMore = new Latest();
 
   override readonly side: Side = this.asked.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
   override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
   protected override readonly loanKind = 'logistics';
+  private readonly id = computed(() => this.loaded.value()?.data.order_data.id);
+  override readonly payments = new Loaded(
+    () => (this.id() ? this.orders.getOrderPayments(this.id()!).pipe(map(({ data }) => data)) : EMPTY),
+    { params: this.id },
+  );
+  override readonly detail = computed(() => {
+    const order = this.loaded.value()?.data;
+    return order && { ...order, payments: order.payments ?? this.payments.value() };
+  });
 
   protected override get context(): OrderContext {
     return { ...super.context, corePage: 'LogisticsOrderDetail' };
@@ -40,17 +49,6 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
     // Of the business's own guarantee, where the credit line names none.
     const product = this.pg.fetchPgProductList();
     product.subscribe({ next: ({ data }) => (this.loan.own ??= data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
-  }
-  protected override show(order: OmsOrderDetail): void {
-    // The list of payments comes on its own; until then what was known of it stays.
-    super.show({ ...order, payments: order.payments ?? this.detail()?.payments });
-  }
-  protected override loadMore(order: OmsOrderDetail): void {
-    this.arePaymentsLost.set(false);
-    this.loadingMore.run = this.orders.getOrderPayments(order.order_data.id).subscribe({
-      next: ({ data: payments }) => this.detail.set({ ...order, payments }),
-      error: () => this.arePaymentsLost.set(!order.payments),
-    });
   }
 
   protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {

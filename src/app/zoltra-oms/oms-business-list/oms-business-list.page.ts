@@ -1,5 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -47,7 +49,13 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
   readonly isAddnewBusinessBtnDisabled = signal(false);
   /** How the payment guarantee is explained. */
-  readonly knowMore = signal<Slide | undefined>(undefined);
+  readonly knowMore = new Loaded(
+    () => {
+      const type = this.orderType() === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
+      return this.voriz.vorizZoltraService<Slide[]>({ type }).pipe(map(({ value }) => value[0]));
+    },
+    { params: this.orderType },
+  );
 
   readonly search = signal('');
   private typing?: ReturnType<typeof setTimeout>;
@@ -82,10 +90,6 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     this.orderType.set(type === 'buy' ? 'buy' : 'sell');
     this.report(TraderEventType.Add_order_type);
     this.load();
-    const guide = type === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
-    this.voriz
-      .vorizZoltraService<Slide[]>({ type: guide })
-      .subscribe({ next: ({ value }) => this.knowMore.set(value[0]), error: () => undefined });
   }
   private load(): void {
     this.connections.restart();

@@ -1,5 +1,6 @@
-import { inject, signal } from '@angular/core';
-import { Latest } from '@app/core/latest';
+import { inject } from '@angular/core';
+import { EMPTY } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
@@ -12,34 +13,31 @@ export class OrderAmendment {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
 
-  readonly amendment = signal<OmsAmendmentRecord | undefined>(undefined);
-  readonly isAmendmentLost = signal(false);
-  private readonly loading = new Latest();
+  readonly amendment: Loaded<OmsAmendmentRecord>;
 
-  load({ order_data: { amendmentId } }: OmsOrderDetail): void {
-    this.loading.stop();
-    this.isAmendmentLost.set(false);
-    if (!amendmentId) return this.amendment.set(undefined);
-    this.loading.run = this.orders.getAmendment(amendmentId).subscribe({
-      next: amendment => this.amendment.set(amendment),
-      error: () => this.isAmendmentLost.set(!this.amendment()),
-    });
+  /** `id`: the one that the order names, if any. */
+  constructor(id: () => OmsOrderDetail['order_data']['amendmentId']) {
+    const ask = (amendment = id()) => (amendment ? this.orders.getAmendment(amendment) : EMPTY);
+    this.amendment = new Loaded(ask, { params: id });
   }
 
   /** Whether this side has yet to say what it thinks of the change. */
   get hasToDecide(): boolean {
-    const own = this.amendment()?.amendmentRequestStatusData.find(part => part.organizationId === storage.record('organization')?._id);
+    const own = this.amendment
+      .value()
+      ?.amendmentRequestStatusData.find(part => part.organizationId === storage.record('organization')?._id);
     return !!own && (own.status ?? 'Pending') === 'Pending';
   }
 
   async openAmendment(orderData: OmsOrderDetail, side: Side): Promise<void> {
-    const inputs = { amendmentData: this.amendment(), orderData, order_type: SIDES[side].order_type };
+    const inputs = { amendmentData: this.amendment.value(), orderData, order_type: SIDES[side].order_type };
     await this.overlays.modal('OrderUpdateDetailsPage', inputs);
+    this.amendment.renew();
   }
   /** Rejects the change without a look at it; true once that is done. */
   async rejectAmendment(order: OmsOrderDetail, side: Side): Promise<boolean> {
     const own = side === 'purchase' ? order.customerOrganizationId : order.vendorOrganizationId;
-    const part = this.amendment()?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
+    const part = this.amendment.value()?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
     if (!part) return false;
     const input = { id: part.id, amendmentStatus: 'Rejected' };
     const data = { bodyValue: { input }, amendmentStatus: statusOf(order, side) };

@@ -6,14 +6,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { dayAt } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
-import type { OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
+import type { OmsOrderAnswer, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -98,21 +98,20 @@ export class OrderDetailPage {
   readonly orderId = this.asked.paramMap.get('id') ?? '';
   readonly side: Side = this.asked.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  readonly detail = signal<OmsOrderDetail | undefined>(undefined);
-  readonly dispute = signal<OrderDispute | null | undefined>(undefined);
-  readonly showLoader = signal(true);
-  readonly failure = signal<unknown>(undefined);
-  readonly arePaymentsLost = signal(false);
+  readonly loaded = new Loaded(() => readOrder(this.orders, this.side, this.orderId));
+  readonly detail = computed(() => this.loaded.value()?.data);
+  readonly dispute = computed(() => this.loaded.value()?.dispute);
+  /** Where they don't come with the order. */
+  readonly payments?: Loaded<OrderPayment[]>;
 
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
   /** A notification names the tab that it is about. */
   readonly tab = signal(this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic');
 
   readonly actions = new OrderActions();
-  readonly papers = new OrderPapers();
-  readonly change = new OrderAmendment();
-  showReportBlock = false;
-  protected readonly menu = signal<ActionSheetButton[]>([]);
+  readonly papers = new OrderPapers(() => (this.tabs.includes('documents') ? this.detail()?.order_data.id : undefined));
+  readonly change = new OrderAmendment(() => this.detail()?.order_data.amendmentId);
+  protected readonly menu = computed(() => (this.detail() ? this.menuOf(this.detail()!) : []));
   readonly orderRecordBtnDisabled = signal(false);
   readonly reminding = new Sending({ say: tapMessage });
   private readonly reminder = computed(() => this.reminderOf(this.next()?.steps.find(({ reminder }) => reminder)?.reminder));
@@ -123,13 +122,12 @@ export class OrderDetailPage {
   protected readonly loan: OrderContext['loan'] = {};
   /** Another page covers this one, which has nothing more to say. */
   private isLeft = false;
-  private readonly loading = new Latest();
 
   // What it shows
 
   readonly next = computed(() => {
     const order = this.detail();
-    const isChangeAnswered = !!this.change.amendment() && !this.change.hasToDecide;
+    const isChangeAnswered = !!this.change.amendment.value() && !this.change.hasToDecide;
     return order && nextOf(order, this.side, { isDisputed: !!this.dispute(), isChangeAnswered });
   });
   /** "48 MT Turmeric finger + 5 MT Cumin seed" */
@@ -167,7 +165,6 @@ export class OrderDetailPage {
 
   ionViewWillEnter(): void {
     this.isLeft = false;
-    this.reload(!!this.detail());
     if (this.side === 'purchase') this.readLoan();
   }
   ionViewDidEnter(): void {
@@ -184,40 +181,16 @@ export class OrderDetailPage {
   private readonly watching = new AskAgain<OmsOrderAnswer>({
     every: 15_000,
     ask: () => readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined))),
-    decided: ({ data, dispute }) => {
-      this.show(data, dispute);
+    decided: answer => {
+      this.loaded.value.set(answer);
       this.watching.start();
     },
   });
-  private isNews({ data, dispute }: OmsOrderAnswer): boolean {
-    const shown = this.detail();
-    if (!shown || this.showLoader() || this.actions.running()) return false;
-    const known = ({ order_data, steps, freight, payments = shown.payments }: OmsOrderDetail) => ({ order_data, steps, freight, payments });
-    return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(shown), this.dispute() ?? null]);
-  }
-  reload(isQuiet = false): void {
-    if (!isQuiet) this.showLoader.set(true);
-    this.failure.set(undefined);
-    this.loading.run = readOrder(this.orders, this.side, this.orderId).subscribe({
-      next: ({ data, dispute }) => this.show(data, dispute),
-      error: (failure: unknown) => {
-        this.showLoader.set(false);
-        // What was there stays readable; only a first load has nothing to show.
-        if (!this.detail()) this.failure.set(failure);
-        else if (!this.isLeft) void this.util.presentToast(serverMessage(failure));
-      },
-    });
-  }
-  protected show(order: OmsOrderDetail, dispute?: OrderDispute | null): void {
-    this.detail.set(order);
-    this.dispute.set(dispute);
-    this.showLoader.set(false);
-    this.menu.set(this.menuOf(order));
-    this.change.load(order);
-    this.loadMore(order);
-  }
-  protected loadMore(order: OmsOrderDetail): void {
-    this.papers.load(order.order_data.id);
+  private isNews(answer: OmsOrderAnswer): boolean {
+    const shown = this.loaded.value();
+    const textOf = ({ data: { order_data, steps, freight, payments }, dispute }: OmsOrderAnswer) =>
+      JSON.stringify([order_data, steps, freight, payments, dispute]);
+    return !!shown && !this.actions.running() && textOf(answer) !== textOf(shown);
   }
   protected readLoan(): void {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
@@ -241,10 +214,10 @@ export class OrderDetailPage {
     const isBuy = detail.order_data.tradeType === 'Buy';
     const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
     const party = isBuy ? detail.customer_data : detail.vendor_data;
-    this.showReportBlock = creator !== own;
+    const showReportBlock = creator !== own;
     const complain = (blockOrReport: 'Report' | 'Block') =>
       this.complaint(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
-    return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
+    return [...(showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
   }
   protected cancel(handler?: () => void): ActionSheetButton {
     return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
@@ -295,7 +268,7 @@ export class OrderDetailPage {
   async writeReview(): Promise<void> {
     this.report(TraderEventType.Write_review);
     await this.overlays.modal('WriteReviewPage', { profileId: this.partnerPage });
-    this.reload(true);
+    this.loaded.renew();
   }
 
   // What its reader can do
@@ -329,7 +302,7 @@ export class OrderDetailPage {
   /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
   private async confirmDelivery({ deliveryNote: itemId }: OmsOrderDetail): Promise<void> {
     if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
-    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.reload(true);
+    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.loaded.renew();
   }
 
   async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
@@ -337,7 +310,8 @@ export class OrderDetailPage {
     this.reportAction(move);
     const outcome = await this.actions.updateStatus(move, order, this.context);
     if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
-    else if (outcome) this.reload(outcome === 'reload-quietly');
+    else if (outcome === 'reload-quietly') this.loaded.renew();
+    else if (outcome) this.loaded.restart();
   }
   protected get context(): OrderContext {
     return { side: this.side, dispute: this.dispute(), loan: this.loan };
@@ -345,10 +319,10 @@ export class OrderDetailPage {
 
   async openAmendment(order: OmsOrderDetail): Promise<void> {
     await this.change.openAmendment(order, this.side);
-    this.reload(true);
+    this.loaded.renew();
   }
   async rejectAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.change.rejectAmendment(order, this.side)) this.reload();
+    if (await this.change.rejectAmendment(order, this.side)) this.loaded.restart();
   }
 
   private reminderOf(kind?: Reminder): string {
@@ -365,11 +339,11 @@ export class OrderDetailPage {
   }
 
   async disputeRaised({ order_data }: OmsOrderDetail): Promise<void> {
-    this.dispute.set({});
+    this.loaded.value.update(answer => answer && { ...answer, dispute: {} });
     // Nobody is told over another page; they find it here when they come back.
     if (this.isLeft) return;
     await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', order_data.docNumber, { disableClose: this.side === 'sale' });
-    this.reload(true);
+    this.loaded.renew();
   }
 
   async paymentsRecordopen(record: OmsOrderDetail, from: 'button' | 'card'): Promise<void> {
@@ -392,7 +366,7 @@ export class OrderDetailPage {
     else if (answer) {
       // Goods and documents wouldn't show it.
       if (this.tab() !== 'basic') this.tab.set('payments');
-      this.reload();
+      this.loaded.restart();
     }
   }
   viewTransactionDetail({ id }: OrderPayment): void {
@@ -406,7 +380,9 @@ export class OrderDetailPage {
   async documentUpload({ order_data }: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.side].documentPage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
-    this.reload(true);
+    this.papers.uploadedDocList.renew();
+    // A bill of lading says that the goods have left.
+    this.loaded.renew();
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });

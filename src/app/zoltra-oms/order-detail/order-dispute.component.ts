@@ -1,5 +1,7 @@
-import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { EMPTY } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -35,7 +37,7 @@ import { disputeLimit, isAgreed, statusOf } from './order-standing';
     }
   `,
 })
-export class OrderDisputeComponent implements OnInit {
+export class OrderDisputeComponent {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
 
@@ -46,19 +48,15 @@ export class OrderDisputeComponent implements OnInit {
 
   readonly raising = new Sending();
   /** A seller who wasn't paid in time can complain for so many milliseconds. */
-  private readonly sellerTime = signal(0);
+  private readonly sellerTime = new Loaded(() =>
+    this.side() === 'purchase' ? EMPTY : this.orders.getAdvanceAmount('raise-dispute-pg-order-duration'),
+  );
 
   readonly isShown = computed(() => {
     const [order, side] = [this.order(), this.side()];
-    const isInTime = side === 'purchase' || isWithin(order.order_data.paymentDueDate, this.sellerTime());
+    const isInTime = side === 'purchase' || isWithin(order.order_data.paymentDueDate, Number(this.sellerTime.value()?.value));
     return this.raising.isBusy() || (isAgreed(statusOf(order, side)) && isInTime && !this.isDisputed());
   });
-
-  ngOnInit(): void {
-    if (this.side() === 'purchase') return;
-    const duration = this.orders.getAdvanceAmount('raise-dispute-pg-order-duration');
-    duration.subscribe({ next: ({ value }) => this.sellerTime.set(Number(value)), error: () => undefined });
-  }
 
   async raise(): Promise<void> {
     const { orderId, order_data } = this.order();

@@ -1,20 +1,22 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import type { Loaded } from '@app/core/loaded';
 import { fileName } from '@app/device/files';
 import type { OrderDocument } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { AwaitedComponent } from '@app/ui/awaited.component';
 import { EmptyComponent } from '@app/ui/empty.component';
-import { ErrorComponent } from '@app/ui/error.component';
 
 /** What the two sides of an order have added to it. */
 @Component({
   selector: 'app-order-documents',
-  imports: [EmptyComponent, ErrorComponent, IonIcon, NotTranslatePipe],
+  imports: [AwaitedComponent, EmptyComponent, IonIcon, NotTranslatePipe],
   styles: ':host { display: contents; }',
   template: `
-    @if (documents().length) {
+    @let files = documents().value();
+    @if (files?.length) {
       <div class="sec list">
-        @for (file of documents(); track $index) {
+        @for (file of files; track $index) {
           <button type="button" (click)="opened.emit(file)">
             <ion-icon name="document-text-outline" aria-hidden="true" />
             <span class="grow">
@@ -25,8 +27,8 @@ import { ErrorComponent } from '@app/ui/error.component';
           </button>
         }
       </div>
-    } @else if (areLost()) {
-      <app-error (retry)="retry.emit()" />
+    } @else if (!files) {
+      <app-awaited [of]="documents()" />
     } @else {
       <app-empty icon="documents-outline" [title]="'no-order-documents' | notTranslate" [text]="'no-order-documents-text' | notTranslate" />
     }
@@ -36,12 +38,10 @@ import { ErrorComponent } from '@app/ui/error.component';
   `,
 })
 export class OrderDocumentsComponent {
-  readonly documents = input.required<readonly OrderDocument[]>();
-  readonly areLost = input.required<boolean>();
+  readonly documents = input.required<Loaded<OrderDocument[]>>();
 
   readonly opened = output<OrderDocument>();
   readonly added = output<void>();
-  readonly retry = output<void>();
 
   readonly nameOf = fileName;
 }

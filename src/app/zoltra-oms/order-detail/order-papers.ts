@@ -1,5 +1,6 @@
-import { inject, signal } from '@angular/core';
-import { Latest } from '@app/core/latest';
+import { inject } from '@angular/core';
+import { EMPTY, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { Files } from '@app/device/files';
@@ -13,17 +14,13 @@ export class OrderPapers {
   private readonly files = inject(Files);
   private readonly util = inject(UtilService);
 
-  readonly uploadedDocList = signal<OrderDocument[]>([]);
-  readonly areDocumentsLost = signal(false);
+  readonly uploadedDocList: Loaded<OrderDocument[]>;
   readonly downloading = new Sending({ say: () => translate('something-went-wrong') });
-  private readonly loading = new Latest();
 
-  load(orderId: number): void {
-    this.areDocumentsLost.set(false);
-    this.loading.run = this.orders.getOrderDocuments(orderId).subscribe({
-      next: list => this.uploadedDocList.set(list ?? []),
-      error: () => this.areDocumentsLost.set(!this.uploadedDocList().length),
-    });
+  /** `id`: of the order, once it is known. */
+  constructor(id: () => number | undefined) {
+    const ask = (order = id()) => (order ? this.orders.getOrderDocuments(order).pipe(map(list => list ?? [])) : EMPTY);
+    this.uploadedDocList = new Loaded(ask, { params: id });
   }
 
   async downloadOrderPdf(orderId: number): Promise<void> {

@@ -1,6 +1,7 @@
 import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { map, type Subscription } from 'rxjs';
 import { fullDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -67,25 +68,18 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
   bankFilterList: BankAccount[] = [];
-  readonly orderConsent = signal<ConsentDocument | undefined>(undefined);
-  readonly failure = signal<unknown>(undefined);
+  /** What is read is what is agreed to. */
+  readonly orderConsent = new Loaded<ConsentDocument>(() => this.web.getOrderConsentApi('order-consent').pipe(map(({ value }) => value)), {
+    once: true,
+  });
   readonly isTicked = signal(false);
-  private readonly loading: Subscription[] = [];
+  private loading?: Subscription;
 
   ngOnInit(): void {
     this.bankFilterHistory();
-    this.loadConsent();
   }
   ngOnDestroy(): void {
-    for (const loading of this.loading) loading.unsubscribe();
-  }
-
-  loadConsent(): void {
-    this.failure.set(undefined);
-    const text = this.web.getOrderConsentApi('order-consent');
-    this.loading.push(
-      text.subscribe({ next: ({ value }) => this.orderConsent.set(value), error: (failure: unknown) => this.failure.set(failure) }),
-    );
+    this.loading?.unsubscribe();
   }
 
   private bankFilterHistory(): void {
@@ -93,7 +87,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
     if (!userId) return;
     // Without it the letter has no bank table.
     const accounts = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' });
-    this.loading.push(accounts.subscribe({ next: ({ data }) => (this.bankFilterList = data ?? []), error: () => undefined }));
+    this.loading = accounts.subscribe({ next: ({ data }) => (this.bankFilterList = data ?? []), error: () => undefined });
   }
 
   get text(): string {
@@ -107,10 +101,10 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
     this.isTicked.set(isTicked);
   }
   get accept_dis_btn(): boolean {
-    return !this.isTicked() || !this.orderConsent();
+    return !this.isTicked() || !this.orderConsent.value();
   }
   proceed(): void {
-    void this.overlays.close(this.orderConsent());
+    void this.overlays.close(this.orderConsent.value());
   }
   onNoClick(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
