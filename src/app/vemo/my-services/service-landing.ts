@@ -2,6 +2,7 @@ import { Directive, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
+import type { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
@@ -29,6 +30,9 @@ export abstract class ServiceLanding implements OnInit {
   /** The service that it tells about, and its names in reports and among the terms. */
   protected abstract readonly own: { navigation: string; sourcePage: string; terms: 'FFLandingPage' | 'BVLandingPage' };
 
+  /** What the platform says of it. */
+  protected abstract readonly parts: readonly Loaded<object>[];
+
   source_id?: string;
   /** What else can be asked for. */
   readonly others = new WholeList<ServiceDefinitionRecord>(() =>
@@ -45,7 +49,7 @@ export abstract class ServiceLanding implements OnInit {
       .subscribe(query => (this.source_id = query.get('source_id') ?? this.source_id));
   }
   ngOnInit(): void {
-    this.doRefresh();
+    this.others.restart();
   }
   /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {
@@ -55,9 +59,8 @@ export abstract class ServiceLanding implements OnInit {
   }
   doRefresh(): void {
     this.others.restart();
-    this.load();
+    for (const part of this.parts) part.renew();
   }
-  protected abstract load(): void;
 
   openDialog(): void {
     if (!this.gate.isSignedIn()) return;

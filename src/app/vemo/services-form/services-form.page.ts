@@ -1,8 +1,10 @@
-import { Component, inject, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import type { Guide, Question } from '@app/records/hosted';
+import type { Guide } from '@app/records/hosted';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,7 +18,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
 import { HelpComponent } from '@app/ui/help.component';
 import { QuestionsComponent } from '@app/ui/questions.component';
-import { RetryComponent } from '@app/ui/retry.component';
 import { ServiceRowsComponent } from '../my-services/service-rows.component';
 
 const PAGE = { sourcePage: 'Service Form Page' };
@@ -28,7 +29,7 @@ type Details = Omit<Guide, 'steps'> & { steps: (NonNullable<Guide['steps']>[numb
 /** How trading here works, for buyers and sellers, with the people and services that help. */
 @Component({
   selector: 'app-services-form',
-  imports: [BaseModule, GuideComponent, HelpComponent, QuestionsComponent, RetryComponent, ServiceRowsComponent],
+  imports: [BaseModule, GuideComponent, HelpComponent, QuestionsComponent, ServiceRowsComponent],
   templateUrl: './services-form.page.html',
   styles: `
     .line {
@@ -43,7 +44,7 @@ type Details = Omit<Guide, 'steps'> & { steps: (NonNullable<Guide['steps']>[numb
     }
   `,
 })
-export class ServicesFormPage implements OnInit {
+export class ServicesFormPage {
   private readonly voriz = inject(VorizApiService);
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
@@ -55,12 +56,9 @@ export class ServicesFormPage implements OnInit {
   readonly ways = new ServiceWays('Service Form Page');
   readonly types: readonly Audience[] = ['importer', 'exporter'];
   readonly type = signal<Audience>('importer');
-  readonly guides = signal<Partial<Record<Audience, Guide>>>({});
-  /** Those that did not load. */
-  readonly missing = signal<readonly Audience[]>([]);
-  readonly details = signal<Details | undefined>(undefined);
-  readonly questions = signal<readonly Question[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly guides = { importer: this.guide('home'), exporter: this.guide('exporter') };
+  readonly details = new Loaded(() => this.voriz.getHowitWorksDetail<Details>('zoltra-global').pipe(map(({ value }) => value)));
+  readonly questions = new Loaded(() => this.voriz.faqsList('zoltra_faq').pipe(map(({ value }) => value)));
   /** Loads once somebody wants to see them. */
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 }));
   readonly isShowingServices = signal(false);
@@ -70,32 +68,11 @@ export class ServicesFormPage implements OnInit {
     ['lenders', 'lending-partners'],
   ] as const;
 
-  /** All that is long has come once, or will not: what stands below it has its place. */
-  readonly isWhole = linkedSignal<boolean, boolean>({
-    source: () => !!(this.details() || this.error()) && this.types.every(type => this.guides()[type] || this.missing().includes(type)),
-    computation: (isWhole, before) => isWhole || !!before?.value,
-  });
+  /** All that is long has its place. */
+  readonly isWhole = computed(() => [this.details, ...Object.values(this.guides)].every(part => part.isSettled()));
 
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.error.set(undefined);
-    const ignore = () => undefined;
-    this.voriz.faqsList('zoltra_faq').subscribe({ next: ({ value }) => this.questions.set(value), error: ignore });
-    for (const type of this.types) this.loadGuide(type);
-    this.voriz.getHowitWorksDetail<Details>('zoltra-global').subscribe({
-      next: ({ value }) => this.details.set(value),
-      error: (failure: unknown) => this.error.set(failure),
-    });
-  }
-  loadGuide(type: Audience): void {
-    this.missing.update(missing => missing.filter(other => other !== type));
-    this.voriz.getHowitWorks(type === 'importer' ? 'home' : type).subscribe({
-      next: ({ value }) => this.guides.update(guides => ({ ...guides, [type]: value })),
-      error: () => this.missing.update(missing => [...missing, type]),
-    });
+  private guide(type: string): Loaded<Guide> {
+    return new Loaded(() => this.voriz.getHowitWorks(type).pipe(map(({ value }) => value)));
   }
   serviceConfig(): void {
     this.isShowingServices.set(true);

@@ -57,14 +57,21 @@ describe('the e-card', () => {
         { provide: AwsEventService, useValue: { triggerTraderEvent: report } },
       ],
     });
+    // Its icons ask for files.
+    TestBed.overrideTemplate(BusinessQrcardComponent, '');
     http = TestBed.inject(HttpTestingController);
-    card = TestBed.createComponent(BusinessQrcardComponent).componentInstance;
-    card.ngOnInit();
+    const page = TestBed.createComponent(BusinessQrcardComponent);
+    page.detectChanges();
+    card = page.componentInstance;
   });
-  const profileIs = (data: Partial<Profile>) => http.match(r => r.url.includes('/sn-org-profile/p1')).forEach(call => call.flush({ data }));
+  const profileIs = (data: Partial<Profile>) =>
+    http.match(r => r.url.includes('/sn-org-profile/p1')).forEach(call => call.cancelled || call.flush({ data }));
   const proofsAre = (config: object[]) =>
     http.match(r => r.url.includes('/kyc-doc')).forEach(call => call.flush({ configValue: { documents_required: { config } } }));
-  const meters = () => [card.silver_business_per(), card.upload_photos_per(), card.submit_document_per(), card.getTotalpercent()];
+  const meters = () => {
+    const { silver_business_per, upload_photos_per, submit_document_per } = card.documentPercentageCalculate();
+    return card.proof_documents() && [silver_business_per, upload_photos_per, submit_document_per, card.getTotalpercent()];
+  };
 
   it.each<[string, number[], Partial<Profile>]>([
     ['everything there', [100, 100, 0, 100], {}],
@@ -95,7 +102,7 @@ describe('the e-card', () => {
   it('knows nothing without a legal type, and measures anew when the KYC goes on', () => {
     profileIs({ ...complete, legalTypeId: undefined });
     http.expectNone(r => r.url.includes('/kyc-doc'));
-    expect(meters()).toEqual([0, 0, 0, 0]);
+    expect(meters()).toBeUndefined();
     const { isKycFormResume } = TestBed.inject(UtilService);
     isKycFormResume.next(true);
     isKycFormResume.next(true);

@@ -1,10 +1,10 @@
-import { Component, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { EMPTY, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
-import type { Profile } from '@app/records/people';
 import type { Proof } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -27,97 +27,62 @@ import { TierComponent } from '@app/ui/tier.component';
   templateUrl: './business-qrcard.component.html',
   styleUrl: './business-qrcard.component.scss',
 })
-export class BusinessQrcardComponent implements OnInit {
+export class BusinessQrcardComponent {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
-  private readonly gone = inject(DestroyRef);
 
   readonly percentage_data = CHECKLIST;
 
   readonly snOrgProfile = signal(storage.record('sn-org-profile'));
-  organization = storage.record('organization');
   readonly bucketDetails = signal(storage.record('BucketDetails'));
   readonly link = businessLink(this.snOrgProfile());
-  profileDetail?: Profile;
+  readonly getProfileDetail = () => {
+    const own = this.snOrgProfile();
+    if (!own) return EMPTY;
+    return this.web.getProfileDetail(own._id).pipe(
+      tap(() => this.readStored()),
+      switchMap(({ data: profile }) =>
+        this.getPGBusinessType(profile.legalTypeId?.legal_type_key).pipe(map(proofs => ({ profile, proofs }))),
+      ),
+    );
+  };
+  readonly profileDetail = new Loaded(this.getProfileDetail);
   /** Unknown until the business has a legal type: which papers are asked for depends on it. */
-  readonly proof_documents = signal<Proof[] | undefined>(undefined);
-  document_length = 0;
-
-  readonly silver_business_per = signal(0);
-  readonly upload_photos_per = signal(0);
-  readonly submit_document_per = signal(0);
+  readonly proof_documents = computed(() => this.profileDetail.value()?.proofs);
+  readonly document_length = computed(() => this.proof_documents()?.length ?? 0);
+  readonly documentPercentageCalculate = computed(() => upgradeProgress(this.profileDetail.value() ?? {}));
   readonly isUpgrading = signal(false);
-  private readonly hasNoMeters = signal(false);
 
   constructor() {
-    this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
-    whenShownAgain(() => this.getProfileDetail());
+    this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.profileDetail.renew());
     // Right after a sign-in the stored tier is only a guess.
     this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.bucketDetails.set(storage.record('BucketDetails')));
   }
-  ngOnInit(): void {
-    this.getProfileDetail();
+  private readStored(): void {
+    this.util.getBucketDetails();
+    this.bucketDetails.set(storage.record('BucketDetails'));
+    this.snOrgProfile.set(storage.record('sn-org-profile'));
   }
-
-  getProfileDetail(): void {
-    const snOrgProfile = this.snOrgProfile();
-    if (!snOrgProfile) return;
-    this.web
-      .getProfileDetail(snOrgProfile._id)
-      .pipe(takeUntilDestroyed(this.gone))
-      .subscribe({
-        next: ({ data }) => {
-          this.profileDetail = data;
-          if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
-          else this.hasNoMeters.set(true);
-          this.util.getBucketDetails();
-          this.bucketDetails.set(storage.record('BucketDetails'));
-          this.organization = storage.record('organization');
-          this.snOrgProfile.set(storage.record('sn-org-profile'));
-        },
-        error: () => this.hasNoMeters.set(true),
-      });
-  }
-  getPGBusinessType(legalTypeKey: string): void {
-    this.pg
-      .getPGDocumentList(legalTypeKey)
-      .pipe(takeUntilDestroyed(this.gone))
-      .subscribe({
-        next: answer => {
-          if (!answer?.configValue) return void this.hasNoMeters.set(true);
-          const proofs = answer.configValue.documents_required.config;
-          this.proof_documents.set(proofs);
-          this.document_length = proofs.length;
-          this.documentPercentageCalculate();
-        },
-        error: () => this.hasNoMeters.set(true),
-      });
-  }
-
-  documentPercentageCalculate(): void {
-    const progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents() });
-    this.silver_business_per.set(progress.silver_business_per);
-    this.upload_photos_per.set(progress.upload_photos_per);
-    this.submit_document_per.set(progress.submit_document_per);
+  private getPGBusinessType(legalTypeKey?: string): Observable<Proof[] | undefined> {
+    if (!legalTypeKey) return of(undefined);
+    return this.pg.getPGDocumentList(legalTypeKey).pipe(map(answer => answer?.configValue?.documents_required.config));
   }
 
   /** How much of the profile is there is known, or won't be. */
   get isKnown(): boolean | undefined {
-    return !this.link ? false : this.proof_documents() || this.hasNoMeters() ? true : undefined;
+    return !this.link ? false : this.profileDetail.isSettled() || undefined;
   }
 
   readonly round = Math.round;
-  private get mean(): number {
-    return (this.silver_business_per() + this.upload_photos_per()) / 2;
-  }
   getpercent(): string {
-    return `width: ${this.mean}%;`;
+    const { silver_business_per, upload_photos_per } = this.documentPercentageCalculate();
+    return `width: ${(silver_business_per + upload_photos_per) / 2}%;`;
   }
   getTotalpercent(): number {
-    return Math.ceil(this.mean);
+    return this.documentPercentageCalculate().total;
   }
 
   /** Nothing for who has the highest tier. */
@@ -126,7 +91,7 @@ export class BusinessQrcardComponent implements OnInit {
   }
   upgradeSilverBenefits(): void {
     this.isUpgrading.set(true);
-    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail).finally(() => this.isUpgrading.set(false));
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail.value()?.profile).finally(() => this.isUpgrading.set(false));
     this.report('Tap on become silver business now', 'Home Page Business card');
   }
   openShareBottomSheet(): void {

@@ -1,5 +1,6 @@
-import { Component, signal } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { Component, computed } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -25,28 +26,16 @@ export class BusinessVerificationPage extends ServiceLanding {
   };
   readonly ways = new ServiceWays(PAGE, { business_verification: () => this.businessVerification() });
   readonly home = routingURL.SecuredServicesPage;
-  readonly why = signal<readonly Point[] | undefined>(undefined);
-  readonly offers = signal<readonly Point[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly parts = ['business_services', 'business_offer'].map(
+    type =>
+      new Loaded(() =>
+        this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type }).pipe(map(({ value }) => value?.business_services ?? [])),
+      ),
+  );
+  /** They show together, or the second would push down what stands below the first. */
+  readonly areSettled = computed(() => this.parts.every(part => part.isSettled()));
+  readonly lost = computed(() => this.parts.find(part => !part.value()));
 
-  load(): void {
-    this.error.set(undefined);
-    let failed: unknown;
-    const ask = (type: string): Observable<Point[] | undefined> =>
-      this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type }).pipe(
-        map(({ value }) => value?.business_services ?? []),
-        catchError((failure: unknown) => {
-          failed = failure;
-          return of(undefined);
-        }),
-      );
-    // Together, or the second would push down what stands below the first; but one shows without the other, too.
-    forkJoin([ask('business_services'), ask('business_offer')]).subscribe(([why, offers]) => {
-      if (why) this.why.set(why);
-      if (offers) this.offers.set(offers);
-      this.error.set(failed);
-    });
-  }
   businessVerification(): void {
     if (!this.ways.openForm('business_verification', this.source_id)) return;
     this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: PAGE });

@@ -1,6 +1,8 @@
-import { Component, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { orElse } from '@app/core/patience';
+import { map, timeout } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
+import { SILENCE } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { LinkType, Point } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
@@ -55,26 +57,22 @@ export class FfLandingPage extends ServiceLanding {
   readonly selectedContainer = signal<Choice | undefined>(undefined);
   /** What is missing is marked once somebody wants to see prices. */
   readonly isAsked = signal(false);
-  readonly freightForwardingOffer = signal<readonly Point[]>([]);
-  readonly slides = signal<readonly PriceSlide[]>([]);
-  /** What stands below them has its place. */
-  readonly areSlidesKnown = signal(false);
+  /** The page works without it, and what stands below doesn't wait for long. */
+  readonly offer = new Loaded(() =>
+    this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).pipe(
+      map(({ value }) => value),
+      timeout(SILENCE / 3),
+    ),
+  );
+  readonly parts = [this.offer];
+  readonly freightForwardingOffer = computed(() => this.offer.value()?.business_services ?? []);
+  readonly slides = computed(() => this.offer.value()?.slides ?? []);
 
   constructor() {
     super();
     this.desk.load();
   }
 
-  load(): void {
-    const offer = this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' });
-    // The page works without them.
-    orElse(offer, undefined).subscribe(answer => {
-      this.areSlidesKnown.set(true);
-      if (!answer) return;
-      this.freightForwardingOffer.set(answer.value?.business_services ?? []);
-      this.slides.set(answer.value?.slides ?? []);
-    });
-  }
   FFTabChange(type: Tab): void {
     this.type.set(type);
     this._aws.triggerTraderEvent(TraderEventType.FF_enquiry_type, PAGE);

@@ -1,13 +1,14 @@
-import { Component, computed, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { amountText, type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
-import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
+import type { CouponRecord, ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -49,7 +50,7 @@ import { UnknownComponent } from '@app/ui/unknown.component';
   templateUrl: './my-service-quotation.page.html',
   styleUrl: './my-service-quotation.page.scss',
 })
-export class MyServiceQuotationPage implements OnInit, OnDestroy {
+export class MyServiceQuotationPage implements OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
@@ -63,65 +64,35 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     this.quotation_id,
     this.bid_id,
     () => void this.summaryDetail(),
-    () => this.loadQuote(),
+    () => this.quotationDetail.renew(),
   );
   readonly ways = new QuoteWays('My Services Quotation');
   readonly home = routingURL.MyServiceListPage;
 
-  readonly quotationDetail = signal<ServiceQuotation | undefined>(undefined);
-  readonly bookingDetails = signal<readonly { title: string; text: string }[]>([]);
-  /** What has to be known before a booking didn't come: that isn't the same as nothing to know. */
-  readonly isMissingDetails = signal(false);
+  /** One that its vendor took back leaves no bid behind. */
+  readonly quotationDetail = new Loaded(() =>
+    this.orders.getQuotationDetail(this.quotation_id).pipe(map(detail => (detail.service_bid.length ? detail : undefined))),
+  );
+  /** What has to be known before a booking. */
+  readonly bookingDetails = new Loaded(() => this.voriz.getQuotationBooking().pipe(map(({ data }) => data ?? [])));
+  readonly advance = new Loaded(() =>
+    this.orders.getAdvanceAmount('default-booking-advance').pipe(
+      map(({ value }) => numberOf(value)),
+      map(percent => (percent === undefined ? undefined : { percent })),
+    ),
+  );
   /** How many per cent of the price are paid at once; without it nothing can be accepted. */
-  readonly advanceAmount = signal<number | undefined>(undefined);
-  /** Why the quote didn't load. */
-  readonly error = signal<unknown>(undefined);
-  /** Why nobody knows what is paid at once. */
-  readonly advanceError = signal<unknown>(undefined);
+  readonly advanceAmount = computed(() => this.advance.value()?.percent);
   readonly isTyping = signal(false);
 
-  ngOnInit(): void {
-    this.load();
+  constructor() {
+    this.coupon.load();
   }
   ngOnDestroy(): void {
     this.booking.leave();
   }
 
-  load(): void {
-    this.error.set(undefined);
-    this.loadQuote(failure => this.error.set(failure));
-    this.loadDetails();
-    this.coupon.load();
-    this.loadAdvance();
-  }
-  loadAdvance(): void {
-    this.advanceError.set(undefined);
-    this.orders.getAdvanceAmount('default-booking-advance').subscribe({
-      next: ({ value }) => {
-        const percent = numberOf(value);
-        this.advanceAmount.set(percent);
-        if (percent === undefined) this.advanceError.set(new Failure(500));
-      },
-      error: (failure: unknown) => this.advanceError.set(failure),
-    });
-  }
-
-  loadDetails(): void {
-    this.isMissingDetails.set(false);
-    this.voriz.getQuotationBooking().subscribe({
-      next: ({ data }) => this.bookingDetails.set(data ?? []),
-      error: () => this.isMissingDetails.set(true),
-    });
-  }
-  private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
-    this.orders.getQuotationDetail(this.quotation_id).subscribe({
-      // A quote that its vendor took back leaves no bid behind.
-      next: detail => (detail.service_bid.length ? this.quotationDetail.set(detail) : fail(new Failure(404))),
-      error: fail,
-    });
-  }
-
-  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.quotationDetail()?.service_bid[0]);
+  readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.quotationDetail.value()?.service_bid[0]);
   get isOpen(): boolean {
     const quote = this.quote();
     return canAccept(quote?.source_id, quote?.bid_id.bid_status);
@@ -150,7 +121,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   readonly bill = computed<QuoteBill>(() => {
     const quote = this.quote()!;
     const coupon = this.isBooked ? bookedCoupon(quote) : this.coupon.applied();
-    return billOf(this.quotationDetail()!, quote.currency, coupon, this.advanceAmount());
+    return billOf(this.quotationDetail.value()!, quote.currency, coupon, this.advanceAmount());
   });
   /** A colleague may have booked it, also with a coupon, while it lay open here. */
   private get isBooked(): boolean {
@@ -158,7 +129,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   }
   readonly lines = computed<BillLine[]>(() => {
     const quote = this.quote()!;
-    if (this.isBooked) return bookedLines(this.quotationDetail()!, quote);
+    if (this.isBooked) return bookedLines(this.quotationDetail.value()!, quote);
     const { price, taxes, discount, payable, advance, rest } = this.bill();
     const { source_id } = quote;
     const containers = containersText(textOf(valueOf(source_id, 'display_containers')));

@@ -1,11 +1,12 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
-import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
+import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -17,6 +18,13 @@ import { serviceName } from '../service-look';
 /** Nobody compares more of them on one page. */
 const MOST = 30;
 
+interface Quotes {
+  /** The cheapest first. */
+  quotes: ServiceQuoteRecord[];
+  bid_count: number;
+  quotesError?: unknown;
+}
+
 /** What both pages do that show one request: how it stands, what vendors ask for, and what was asked for. */
 @Directive()
 export abstract class RequestDetail {
@@ -27,77 +35,44 @@ export abstract class RequestDetail {
   /** What its head says until the request says it better. */
   protected abstract readonly kind: string;
 
-  readonly request = signal<ServiceRequestRecord | undefined>(undefined);
-  readonly quotes = signal<ServiceQuoteRecord[]>([]);
-  readonly bid_count = signal(0);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
-  readonly quotesError = signal<unknown>(undefined);
+  private readonly ask = () =>
+    forkJoin([this.orders.getFreightForwardDetail(this.id), this.readQuotes()]).pipe(
+      map(([{ data: request }, quotes]) => ({ request, ...quotes })),
+    );
+  readonly loaded = new Loaded(this.ask);
+  readonly request = computed(() => this.loaded.value()?.request);
+  readonly quotes = computed(() => this.loaded.value()?.quotes ?? []);
+  readonly bid_count = computed(() => this.loaded.value()?.bid_count ?? 0);
   readonly list = routingURL.MyServiceListPage;
   readonly all = routingURL.MyServiceQuotationListPage;
   readonly look = requestLook;
   /** Vendors answer after a while, and so do banks. */
   private readonly asking = new AskAgain({
-    ask: () => this.ask(),
+    ask: () =>
+      this.ask().pipe(
+        tap(answer => this.loaded.value.set(answer)),
+        map(({ request }) => (request.request_status !== 'Open' && !request.is_payment_pending) || undefined),
+      ),
     decided: () => undefined,
     every: 10_000,
   });
-  private loading?: Subscription;
 
-  /** A booking may have been made meanwhile. */
   ionViewWillEnter(): void {
-    this.load();
+    this.asking.start();
   }
   ionViewWillLeave(): void {
-    // Its answer would begin to ask again, for a page that is gone.
-    this.loading?.unsubscribe();
     this.asking.stop();
   }
 
-  doRefresh(): void {
-    this.request.set(undefined);
-    this.showLoader.set(true);
-    this.load();
-  }
-  load(): void {
-    this.error.set(undefined);
-    this.showLoader.set(!this.request());
-    this.loading?.unsubscribe();
-    this.loading = this.ask().subscribe({
-      next: answered => {
-        if (!answered) this.asking.start();
-      },
-      error: (failure: unknown) => {
-        // What is there stays.
-        this.error.set(this.request() ? undefined : failure);
-        this.showLoader.set(false);
-      },
-    });
-  }
-  /** Answers once there is nothing more to wait for. */
-  private ask(): Observable<true | undefined> {
-    return this.orders.getFreightForwardDetail(this.id).pipe(
-      switchMap(({ data }) =>
-        this.orders.getQuotationList(data._id, { skip: 0, limit: MOST }).pipe(
-          tap(({ services, count }) => {
-            // There are some, and none of them can be read.
-            if (count && !services.length) throw new Failure(500);
-            this.quotesError.set(undefined);
-            this.bid_count.set(count);
-            this.quotes.set([...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount));
-          }),
-          // What was asked for can be read without them.
-          catchError((failure: unknown) => {
-            this.quotesError.set(failure);
-            return of(undefined);
-          }),
-          map(() => {
-            this.request.set(data);
-            this.showLoader.set(false);
-            return data.request_status === 'Open' || data.is_payment_pending ? undefined : true;
-          }),
-        ),
-      ),
+  private readQuotes(): Observable<Quotes> {
+    return this.orders.getQuotationList(this.id, { skip: 0, limit: MOST }).pipe(
+      map(({ services, count: bid_count }) => {
+        // There are some, and none of them can be read.
+        if (bid_count && !services.length) throw new Failure(500);
+        return { bid_count, quotes: [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount) };
+      }),
+      // What was asked for can be read without them.
+      catchError((quotesError: unknown) => of({ bid_count: this.bid_count(), quotes: this.quotes(), quotesError })),
     );
   }
 

@@ -1,5 +1,7 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
 import type { Slide } from '@app/records/hosted';
@@ -41,10 +43,11 @@ export class SecuredServicesPage implements OnInit {
 
   readonly ways = new ServiceWays('Secured Services Page', {}, 'Secured Services Page ');
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
-  readonly slides = signal<readonly Slide[]>([]);
+  /** They only invite to what stands above them. */
+  readonly businessWithZoltra = () => this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').pipe(map(({ value }) => value));
+  readonly slides = new Loaded(this.businessWithZoltra);
 
   ngOnInit(): void {
-    this.businessWithZoltra();
     this.services.restart();
   }
   ionViewWillEnter(): void {
@@ -52,15 +55,8 @@ export class SecuredServicesPage implements OnInit {
     this.util.getStatusBartext();
   }
 
-  private businessWithZoltra(): void {
-    this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').subscribe({
-      next: ({ value }) => this.slides.set(value ?? []),
-      // They only invite to what stands above them.
-      error: () => undefined,
-    });
-  }
   doRefresh(): void {
-    this.businessWithZoltra();
+    this.slides.renew();
     this.services.begin();
   }
 

@@ -24,7 +24,7 @@ import { AskedForComponent } from '../asked-for.component';
       leave="cross"
       [title]="'booking' | notTranslate"
       [sub]="quote()?.vendor_id?.company_name"
-      [isSubComing]="!summaryDetail.error()"
+      [isSubComing]="summaryDetail.showLoader()"
       [back]="() => dismiss()"
     />
     <ion-content>
