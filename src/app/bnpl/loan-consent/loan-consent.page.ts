@@ -1,14 +1,15 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, switchMap } from 'rxjs';
+import { filter, map, switchMap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { Failure, isMissing } from '@app/core/server-message';
+import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
@@ -55,8 +56,6 @@ export class LoanConsentPage {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-
   private readonly phone = inject(CodePhone);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
@@ -64,45 +63,45 @@ export class LoanConsentPage {
   readonly day = fullDay;
   readonly orderFactsOf = orderFactsOf;
   readonly chargeText = chargeText;
-  private readonly loading = new PagePatience();
 
-  readonly contractId = signal('');
-  readonly loanConsent = signal<LoanConsentRecord | undefined>(undefined);
-  readonly buyerApproval = computed(() => buyerApprovalOf(this.loanConsent()));
-  readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent())));
-  /** The goods of its order. */
-  readonly product = signal('');
-  readonly areGoodsMissing = signal(false);
+  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
+  readonly contractId = computed(() => this.asked()?.get('contractId') ?? '');
+  readonly loanConsentApi = () =>
+    this.web
+      .loanConsentDetail({ input: { contractId: this.contractId() } })
+      .pipe(map(({ data }) => (data?.contractDetails ? data : undefined)));
+  readonly loanConsent = new Loaded(this.loanConsentApi, { params: this.contractId });
+  readonly buyerApproval = computed(() => buyerApprovalOf(this.loanConsent.value()));
+  readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent.value())));
+  readonly getPaymentMilestoneAndOrderDetails = () =>
+    this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()).pipe(map(({ data }) => data?.data?.Order?.ItemDocuments));
+  /** The goods of its order. They can be missing: the contract doesn't depend on them. */
+  readonly goods = new Loaded(this.getPaymentMilestoneAndOrderDetails, { params: this.contractId });
+  readonly product = computed(() =>
+    this.goods
+      .value()
+      ?.map(({ itemName }) => itemName)
+      .join(', '),
+  );
+  readonly areGoodsMissing = computed(() => !!this.goods.error() && !isMissing(this.goods.error()));
   loanConsentKfs?: LoanConsentKfsRecord;
-  readonly isRejected = signal(false);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
+  readonly isRejected = linkedSignal({ source: this.contractId, computation: () => false });
   /** The statement of its costs is being written. */
   readonly asking = new Sending();
   /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
   private readonly paying = new AskAgain({
-    ask: () =>
-      this.web
-        .loanConsentDetail({ input: { contractId: this.contractId() } })
-        .pipe(map(({ data }) => ((this.isAccepted ? isPaidOut(data) : !waitsForPayment(data)) ? data : undefined))),
-    decided: record => this.show(record),
+    ask: () => this.loanConsentApi().pipe(filter(record => (this.isAccepted ? isPaidOut(record) : !waitsForPayment(record)))),
+    decided: record => this.loanConsent.value.set(record),
     within: 120_000,
   });
 
-  /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
-  ionViewWillEnter(): void {
-    const contractId = this.route.snapshot.queryParamMap.get('contractId') ?? '';
-    if (contractId !== this.contractId()) {
-      this.loanConsent.set(undefined);
-      this.product.set('');
-      this.isRejected.set(false);
-    }
-    this.contractId.set(contractId);
-    void this.loanConsentApi();
+  constructor() {
+    effect(() => {
+      if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
+    });
   }
   /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
   ionViewWillLeave(): void {
-    this.loading.leave();
     this.paying.stop();
     this.asking.waiting.leave();
   }
@@ -118,64 +117,28 @@ export class LoanConsentPage {
   }
   /** The lender has paid the seller. */
   get isPaidOut(): boolean {
-    return this.isAccepted && isPaidOut(this.loanConsent());
+    return this.isAccepted && isPaidOut(this.loanConsent.value());
   }
   get isRepaid(): boolean {
-    return this.isAccepted && statusOf(this.loanConsent()) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
+    return this.isAccepted && statusOf(this.loanConsent.value()) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
   }
   get isWaiting(): boolean {
-    return this.isOpen && waitsForPayment(this.loanConsent());
+    return this.isOpen && waitsForPayment(this.loanConsent.value());
   }
   get canDecide(): boolean {
-    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent());
+    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent.value());
   }
   get isOver(): boolean {
-    return isOver(this.loanConsent());
+    return isOver(this.loanConsent.value());
   }
   get accountEnd(): string {
-    return lastFour(this.loanConsent()?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
-  }
-
-  async loanConsentApi(): Promise<void> {
-    this.loading.leave();
-    this.paying.stop();
-    this.showLoader.set(!this.loanConsent());
-    this.error.set(undefined);
-    const contractId = this.contractId();
-    try {
-      const answer = await this.loading.answer(this.web.loanConsentDetail({ input: { contractId } }));
-      if (!answer) return;
-      if (!answer.data?.contractDetails) throw new Failure(404);
-      this.show(answer.data);
-      await this.getPaymentMilestoneAndOrderDetails();
-    } catch (error) {
-      console.warn('Error in loanConsentDetail:', error);
-      this.error.set(error);
-      this.showLoader.set(false);
-    }
-  }
-  private show(record: LoanConsentRecord): void {
-    this.loanConsent.set(record);
-    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
-  }
-  /** The goods can be missing: the contract doesn't depend on them. */
-  async getPaymentMilestoneAndOrderDetails(): Promise<void> {
-    this.areGoodsMissing.set(false);
-    try {
-      const answer = await this.loading.answer(this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()));
-      const items = answer?.data?.data?.Order?.ItemDocuments;
-      if (items) this.product.set(items.map(({ itemName }) => itemName).join(', '));
-    } catch (error) {
-      console.warn('Error fetching payment milestone and order details:', error);
-      this.areGoodsMissing.set(!this.product() && !isMissing(error));
-    }
-    this.showLoader.set(false);
+    return lastFour(this.loanConsent.value()?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
   }
 
   /** Nothing can be accepted before there is a statement of what it costs. */
   async openAcceptConsent(): Promise<void> {
     const contractId = this.contractId();
-    const loanConsent = this.loanConsent();
+    const loanConsent = this.loanConsent.value();
     if (!loanConsent || !this.canDecide) return;
     // The code goes to whoever signs for the business.
     if (isPrimaryUser() && !(await this.phone.isKnown())) return;
@@ -183,31 +146,27 @@ export class LoanConsentPage {
     // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
     const both = this.web
       .loanConsentKfsData({ input })
-      .pipe(
-        switchMap(({ data: statement }) =>
-          this.web.loanConsentDetail({ input: { contractId } }).pipe(map(({ data: record }) => ({ statement, record }))),
-        ),
-      );
+      .pipe(switchMap(({ data: statement }) => this.loanConsentApi().pipe(map(record => ({ statement, record })))));
     const answer = await this.asking.send(both);
-    if (answer) this.show(answer.record);
+    if (answer?.record) this.loanConsent.value.set(answer.record);
     this.loanConsentKfs = answer?.statement;
     const { loanConsentKfs } = this;
     if (!loanConsentKfs || !this.canDecide) return;
     // The way to the signature is left by its cross only, and never by accident.
-    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent(), contractId }, 'sheet', {
+    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent.value(), contractId }, 'sheet', {
       backdropDismiss: false,
     });
   }
   async openRejectedConsent(): Promise<void> {
     const closed = await this.overlays.modal<{ isRejected?: boolean; isOutdated?: boolean }>('LoanConsentRejectedConfirmModalPage', {
-      loanConsent: this.loanConsent(),
+      loanConsent: this.loanConsent.value(),
       contractId: this.contractId(),
     });
     if (closed?.isRejected) this.isRejected.set(true);
-    else if (closed?.isOutdated) void this.loanConsentApi();
+    else if (closed?.isOutdated) this.loanConsent.renew();
   }
   openKnowMoreModal(): void {
-    void this.overlays.modal('KnowMoreModalPage', { contractId: this.contractId(), chargesData: chargesOf(this.loanConsent()) });
+    void this.overlays.modal('KnowMoreModalPage', { contractId: this.contractId(), chargesData: chargesOf(this.loanConsent.value()) });
   }
   navigateFAQ(): void {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });

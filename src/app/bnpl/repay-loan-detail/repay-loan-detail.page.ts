@@ -1,14 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { Failure, isRefused, serverMessage } from '@app/core/server-message';
+import { isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { DrawingRepayment } from '@app/records/credit';
+import type { ChildLoan, DrawingRepayment } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -18,7 +18,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
-import { type Drawing, drawingOf, isBeingBooked, STATUS_TONE } from '../drawings';
+import { drawingOf, isBeingBooked, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
 import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
 
@@ -42,73 +42,45 @@ export class RepayLoanDetailPage {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-  private readonly loading = new PagePatience();
   readonly asking = new Sending();
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly tones = STATUS_TONE;
-  readonly loanId = signal('');
-  rePaymentLoanDetails?: DrawingRepayment;
-  readonly repaymentObject = signal<(Drawing & ReturnType<typeof factsOf>) | undefined>(undefined);
+  readonly loanId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly getRepaymentLoanDetails = () =>
+    this.loans.getLoanRepaymentDetails({ input: { loanId: this.loanId, calculateRepaymentDetails: true } }).pipe(
+      switchMap(({ data }) => {
+        const { loan, collateral } = data ?? {};
+        if (!loan) return of(undefined);
+        return this.earlyLines(loan).pipe(map(early => ({ ...data, drawing: drawingOf(loan, collateral?.[0], early) })));
+      }),
+    );
+  readonly rePaymentLoanDetails = new Loaded(this.getRepaymentLoanDetails);
+  readonly repaymentObject = computed(() => {
+    const details = this.rePaymentLoanDetails.value();
+    return details && { ...details.drawing, ...factsOf(details, details.drawing) };
+  });
   /** What is still owed. */
-  owed?: number;
-  readonly showLoader = signal(true);
+  readonly owed = computed(() => owedOf(this.rePaymentLoanDetails.value() ?? {}));
   /** Why it can't be repaid now. */
-  readonly disclaimerText = signal('');
-  readonly error = signal<unknown>(undefined);
-
-  /** After a repayment less is owed, or nothing. */
-  ionViewWillEnter(): void {
-    const loanId = this.route.snapshot.paramMap.get('id') ?? '';
-    if (loanId !== this.loanId()) this.repaymentObject.set(undefined);
-    this.loanId.set(loanId);
-    void this.getRepaymentLoanDetails();
+  readonly disclaimerText = computed(() => {
+    const details = this.rePaymentLoanDetails.value()!;
+    if (isBeingBooked(details)) return translate('repayment-being-booked');
+    if (isPaidOutToday(details.drawing))
+      return translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
+    return this.owed() === undefined ? translate('repaying-did-not-load') : '';
+  });
+  /** Only a drawing that doesn't say so itself depends on its line. */
+  private earlyLines({ additionalInfos }: ChildLoan) {
+    if (additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
+    return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
   }
+
   /** The question how much must not open over another page. */
   ionViewWillLeave(): void {
     this.asking.waiting.leave();
-  }
-
-  async getRepaymentLoanDetails(): Promise<void> {
-    this.loading.leave();
-    this.showLoader.set(!this.repaymentObject());
-    this.error.set(undefined);
-    const loanId = this.loanId();
-    const details = this.loans
-      .getLoanRepaymentDetails({ input: { loanId, calculateRepaymentDetails: true } })
-      .pipe(switchMap(({ data }) => this.earlyLines(data).pipe(map(early => ({ data, early })))));
-    try {
-      const answer = await this.loading.answer(details);
-      if (answer) this.getRepaymentLoanDatas(answer.data, answer.early);
-    } catch (error) {
-      this.error.set(error);
-      this.repaymentObject.set(undefined);
-    }
-    this.showLoader.set(false);
-  }
-  /** Only a drawing that doesn't say so itself depends on its line. */
-  private earlyLines({ loan }: DrawingRepayment) {
-    if (loan?.additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
-    return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
-  }
-  private getRepaymentLoanDatas(details: DrawingRepayment, early: ReadonlySet<number>): void {
-    if (!details?.loan) throw new Failure(404);
-    const drawing = drawingOf(details.loan, details.collateral?.[0], early);
-    this.rePaymentLoanDetails = details;
-    this.owed = owedOf(details);
-    this.repaymentObject.set({ ...drawing, ...factsOf(details, drawing) });
-    this.disclaimerText.set(
-      isBeingBooked(details)
-        ? translate('repayment-being-booked')
-        : isPaidOutToday(details.loan)
-          ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
-          : this.owed === undefined
-            ? translate('repaying-did-not-load')
-            : '',
-    );
   }
 
   get canRepay(): boolean {
@@ -117,13 +89,13 @@ export class RepayLoanDetailPage {
 
   /** The lender says first whether their books are ready for it. */
   async navigateToChooseAmount(): Promise<void> {
-    const { rePaymentLoanDetails: details } = this;
+    const details = this.rePaymentLoanDetails.value();
     if (!details) return;
     if (!this.canRepay) return this.openList();
     const input = {
-      loanId: this.loanId(),
+      loanId: this.loanId,
       userId: storage.text('systemUserId'),
-      totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed ?? ''),
+      totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed() ?? ''),
     };
     await this.asking.send(async () => {
       try {
@@ -137,15 +109,15 @@ export class RepayLoanDetailPage {
   }
   private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
     const repaymentDetails = {
-      summary: { ...summary, id: summary?.id ?? Number(this.loanId()) },
+      summary: { ...summary, id: summary?.id ?? Number(this.loanId) },
       totalPendingAmount: summary?.totalRepaymentPendingReconciliation,
-      totalExpectedRepayment: this.owed,
+      totalExpectedRepayment: this.owed(),
       collateral: collateral?.[0] ?? {},
       idfcRepayLimits,
     };
-    const isOver = await this.overlays.modal<true>('ChooseRepayLoanPage', { repaymentDetails });
+    await this.overlays.modal('ChooseRepayLoanPage', { repaymentDetails });
     // A checkout that was closed may have taken the money all the same.
-    if (!isOver) void this.getRepaymentLoanDetails();
+    this.rePaymentLoanDetails.renew();
   }
   private async getErrorMessage(failure: unknown): Promise<void> {
     const question = { title: translate('System Update in Progress...'), text: serverMessage(failure), yes: translate('Okay') };

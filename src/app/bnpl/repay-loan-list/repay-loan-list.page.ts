@@ -1,7 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, switchMap } from 'rxjs';
-import { PagePatience } from '@app/core/patience';
+import { map, of, switchMap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -52,15 +52,13 @@ import { getLoanChildProduct } from '../early-lines';
   template: `
     <app-head [title]="'repayments' | notTranslate" [home]="home" />
     <ion-content>
-      <app-refresh (pulled)="getRepaymentLoansList()" />
+      <app-refresh (pulled)="repaymentLoanList.restart()" />
       <div class="tabs" role="tablist">
         <button [appTab]="type() === 'due'" (click)="type.set('due')">{{ 'to-pay' | notTranslate }}</button>
         <button [appTab]="type() === 'paid'" (click)="type.set('paid')">{{ 'paid' | notTranslate }}</button>
       </div>
-      @if (error()) {
-        <app-error [title]="'repayments-failed' | notTranslate" [error]="error()" (retry)="getRepaymentLoansList()" />
-      } @else if (showLoader()) {
-        <app-skeleton class="sec" [count]="4" />
+      @if (!repaymentLoanList.value()) {
+        <app-awaited [of]="repaymentLoanList" [failed]="'repayments-failed' | notTranslate" />
       } @else if (rows.length) {
         <div class="sec">
           <div class="list">
@@ -96,47 +94,28 @@ import { getLoanChildProduct } from '../early-lines';
 export class RepayLoanListPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly tones = STATUS_TONE;
   readonly type = signal<'due' | 'paid'>('due');
-  readonly repaymentDueLoanList = signal<Drawing[]>([]);
-  readonly repaymentPaidLoanList = signal<Drawing[]>([]);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
-
-  /** After a repayment its row says something else. */
-  ionViewWillEnter(): void {
-    void this.getRepaymentLoansList();
-  }
-
+  readonly getRepaymentLoansList = () => {
+    const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
+    return this.loans
+      .getRepayLoansList({ contactNumber })
+      .pipe(
+        switchMap(({ data }) =>
+          data ? getLoanChildProduct(this.loans, data.locLoans ?? []).pipe(map(early => sortDrawings(data, early))) : of(undefined),
+        ),
+      );
+  };
+  readonly repaymentLoanList = new Loaded(this.getRepaymentLoansList);
+  readonly repaymentDueLoanList = computed(() => this.repaymentLoanList.value()?.due ?? []);
+  readonly repaymentPaidLoanList = computed(() => this.repaymentLoanList.value()?.paid ?? []);
   get rows(): Drawing[] {
     return this.type() === 'due' ? this.repaymentDueLoanList() : this.repaymentPaidLoanList();
   }
 
-  /** What is there stays until the new answer has come. */
-  async getRepaymentLoansList(): Promise<void> {
-    this.waiting.leave();
-    if (this.error()) this.showLoader.set(true);
-    this.error.set(undefined);
-    const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
-    const lists = this.loans
-      .getRepayLoansList({ contactNumber })
-      .pipe(
-        switchMap(({ data }) => getLoanChildProduct(this.loans, data?.locLoans ?? []).pipe(map(early => sortDrawings(data ?? {}, early)))),
-      );
-    try {
-      const sorted = await this.waiting.answer(lists);
-      if (!sorted) return;
-      this.repaymentDueLoanList.set(sorted.due);
-      this.repaymentPaidLoanList.set(sorted.paid);
-    } catch (error) {
-      this.error.set(error);
-    }
-    this.showLoader.set(false);
-  }
   navigateToRepayDetail(id: number): void {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
   }

@@ -1,7 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from, map } from 'rxjs';
+import { filter, from, map, of, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { isPrimaryUser } from '@app/core/session';
@@ -45,6 +46,13 @@ const STATES: Partial<Record<string, string>> = {
 /** What was just signed only the lender can tell, once the partner has told them. */
 const isOnItsWay = (paper: Signed, status: string): boolean => wasJustSigned(paper) && status !== DIGITAL_ASSET_STATUS.APPROVED;
 
+type State = Awaited<ReturnType<LoanHelperService['useLenderDocs']>>;
+function isBeingChecked(state: State | undefined): boolean {
+  const { formattedAgreementStatus: agreement = '', formattedMandateStatus: mandate = '' } = state?.useESignENachHandlerRes ?? {};
+  const isArriving = [agreement, mandate].includes('SUBMITTED') || isOnItsWay('AGREEMENT', agreement) || isOnItsWay('MANDATE', mandate);
+  return isArriving || !!state?.isDocScreeningPending;
+}
+
 /** How taps are reported, by the paper that they are about. */
 const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
   [DIGITAL_ASSET_NAMES.UDYAM_AADHAAR]: 'Doc_Expiry_Page_UDYAM_RUpload_Clicked',
@@ -82,22 +90,45 @@ export class DocumentCompleteListPage {
   readonly isPrimary = isPrimaryUser();
   readonly say = translate;
 
-  loanId?: number;
-  private lenderId = USUAL_LENDER;
-  readonly stateData = signal<Awaited<ReturnType<LoanHelperService['useLenderDocs']>> | undefined>(undefined);
-  readonly showLoader = signal(true);
+  /** The home has looked for the line. A notification may lead here before it. */
+  private findLine() {
+    const known = storage.record('bnplLoans') ?? [];
+    return known.length ? of(known) : this.helper.getBnplLoans();
+  }
+  private readonly docRecollectionCheck = () =>
+    this.findLine().pipe(
+      switchMap(([line]) => {
+        const loanId = line?.loan.id;
+        this.hasNoLine.set(!loanId);
+        if (!loanId) return of(undefined);
+        const lenderId = line.loanProductDetails?.lenderId ?? USUAL_LENDER;
+        return from(this.helper.useLenderDocs(loanId, lenderId)).pipe(map(state => ({ ...state, loanId })));
+      }),
+    );
+  readonly stateData = new Loaded(() =>
+    this.docRecollectionCheck().pipe(
+      tap(state => {
+        if (isBeingChecked(state)) this.asking.start();
+      }),
+    ),
+  );
+  readonly loanId = computed(() => this.stateData.value()?.loanId);
+  /** No lender has given the business a line. */
+  readonly hasNoLine = signal(false);
   /** Which of its buttons waits for an answer. */
   readonly busy = signal('');
-  readonly error = signal<unknown>(undefined);
   /** What was signed or handed in is decided a little later. */
   private readonly asking = new AskAgain({
-    ask: () => from(this.docRecollectionCheck()).pipe(map(() => (this.isBeingChecked ? undefined : true))),
+    ask: () =>
+      this.docRecollectionCheck().pipe(
+        tap(state => this.stateData.value.update(known => state ?? known)),
+        filter(state => !isBeingChecked(state)),
+      ),
     decided: () => undefined,
     within: 60_000,
   });
 
   ionViewWillEnter(): void {
-    void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
     const userId = storage.text('systemUserId');
     const failed = { error: (failure: unknown) => console.debug('Rights or chat of the borrower did not load', failure) };
@@ -109,44 +140,13 @@ export class DocumentCompleteListPage {
     this.waiting.leave();
   }
 
-  async load(): Promise<void> {
-    this.showLoader.set(!this.stateData());
-    this.error.set(undefined);
-    try {
-      await this.findLine();
-      await this.docRecollectionCheck();
-    } catch (error) {
-      this.error.set(error);
-    }
-    this.showLoader.set(false);
-    if (this.isBeingChecked) this.asking.start();
-  }
-  /** The home has looked for the line. A notification may lead here before it. */
-  private async findLine(): Promise<void> {
-    const known = storage.record('bnplLoans') ?? [];
-    const [line] = known.length ? known : ((await this.waiting.answer(this.helper.getBnplLoans())) ?? []);
-    this.loanId = line?.loan.id;
-    this.lenderId = line?.loanProductDetails?.lenderId ?? USUAL_LENDER;
-  }
-  private async docRecollectionCheck(): Promise<void> {
-    const { loanId } = this;
-    if (!loanId) return;
-    this.stateData.set((await this.waiting.answer(from(this.helper.useLenderDocs(loanId, this.lenderId)))) ?? this.stateData());
-  }
-  private get isBeingChecked(): boolean {
-    const { formattedAgreementStatus: agreement = '', formattedMandateStatus: mandate = '' } =
-      this.stateData()?.useESignENachHandlerRes ?? {};
-    const isArriving = [agreement, mandate].includes('SUBMITTED') || isOnItsWay('AGREEMENT', agreement) || isOnItsWay('MANDATE', mandate);
-    return isArriving || !!this.stateData()?.isDocScreeningPending;
-  }
-
   /** "Verdalis Capital" */
   get lender(): string {
-    return (this.stateData()?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
+    return (this.stateData.value()?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
   }
   /** The agreement and the direct debit, as rows like the papers. */
   get signatures() {
-    const state = this.stateData()!.useESignENachHandlerRes;
+    const state = this.stateData.value()!.useESignENachHandlerRes;
     const [agreement, mandate] = [
       this.standingOf('AGREEMENT', state.formattedAgreementStatus, state.isAgreementDisabled),
       this.standingOf('MANDATE', state.formattedMandateStatus, state.isMandateDisabled),
@@ -173,32 +173,32 @@ export class DocumentCompleteListPage {
   }
   /** Nothing is left to sign or to hand in. */
   get isComplete(): boolean {
-    return !this.isMissing && [...this.signatures, ...this.stateData()!.digitalAssets].every(({ status }) => status === 'APPROVED');
+    return !this.isMissing && [...this.signatures, ...this.stateData.value()!.digitalAssets].every(({ status }) => status === 'APPROVED');
   }
   /** Something is still up to the user. */
   get isAsked(): boolean {
-    return [...this.signatures, ...this.stateData()!.digitalAssets].some(isActionable);
+    return [...this.signatures, ...this.stateData.value()!.digitalAssets].some(isActionable);
   }
   /** All is signed and handed in, and the lender gets it with one more tap. */
   get canSend(): boolean {
-    const { hideSubmitButton, disableSubmitButton } = this.stateData()!;
+    const { hideSubmitButton, disableSubmitButton } = this.stateData.value()!;
     return this.isPrimary && !hideSubmitButton && !disableSubmitButton;
   }
   /** Which papers the lender wants did not load: that there are none must not be said then. */
   get isMissing(): boolean {
-    return !this.stateData()?.useESignENachHandlerRes.documentData;
+    return !this.stateData.value()?.useESignENachHandlerRes.documentData;
   }
   stateOf(status: string): { tone: Tone; word: string } {
     const word = STATES[status];
     return word ? { tone: toneOf(status), word } : { tone: 'wait', word: 'paper-to-do' };
   }
   checkIsDocDisabled(card: PaperCard): boolean {
-    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData()!;
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData.value()!;
     return checkIsDocDisabled(card, isDocScreeningPending, isLimitAcceptancePending, digitalAssets);
   }
   /** What the lender has said of it, and why it waits. */
   textsOf(card: PaperCard): string[] {
-    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData()!;
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData.value()!;
     const waits = this.checkIsDocDisabled(card) ? getDisableText(card.name, isDocScreeningPending, digitalAssets) : '';
     return [getAssetsSubTitle(card, isLimitAcceptancePending), waits].filter(Boolean);
   }
@@ -218,39 +218,41 @@ export class DocumentCompleteListPage {
   }
   handleAgreementStart(): Promise<void> {
     return this.during('the-loan-agreement', async () => {
-      const loan = this.stateData()?.useESignENachHandlerRes.loanData?.loan;
+      const loan = this.stateData.value()?.useESignENachHandlerRes.loanData?.loan;
       if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) throw NOTHING_TO_SIGN;
       const answer = await this.waiting.answer(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
       if (!answer) return;
       if (!answer.data?.documentId) throw NOTHING_TO_SIGN;
       const transaction = loan.additionalInfos['LOAN_AGREEMENT_TRANSACTION_ID'];
-      await this.signing.open(this.loanId!, answer.data.documentId, transaction, 'AGREEMENT');
+      await this.signing.open(this.loanId()!, answer.data.documentId, transaction, 'AGREEMENT');
     });
   }
   uploadENachMandate(): Promise<void> {
     return this.during('direct-debit-for-repayments', async () => {
-      const mandate = this.stateData()?.useESignENachHandlerRes.mandate;
+      const mandate = this.stateData.value()?.useESignENachHandlerRes.mandate;
       if (!mandate?.id) throw NOTHING_TO_SIGN;
-      const answer = await this.waiting.answer(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId!, id: String(mandate.id) } }));
+      const answer = await this.waiting.answer(
+        this.loans.lspRetriggerMandate({ input: { loanId: this.loanId()!, id: String(mandate.id) } }),
+      );
       if (!answer) return;
       if (!answer.data?.mandateId) throw NOTHING_TO_SIGN;
-      await this.signing.open(this.loanId!, answer.data.mandateId, mandate.transactionId, 'MANDATE');
+      await this.signing.open(this.loanId()!, answer.data.mandateId, mandate.transactionId, 'MANDATE');
     });
   }
 
   handIn(card: PaperCard): void {
     this.report(card);
-    const iframeData = JSON.stringify({ loanId: this.loanId });
+    const iframeData = JSON.stringify({ loanId: this.loanId() });
     void this.nav.navigateForward(`/${routingURL.LoanSdkViewerPage}`, { queryParams: { iframeData } });
   }
   recollectGetVideoKycUrl(card: PaperCard): Promise<void> {
     this.report(card);
     return this.during(card.name, async () => {
-      const input = { digitalAssetId: card.id!, loanId: this.loanId!, status: card.status };
+      const input = { digitalAssetId: card.id!, loanId: this.loanId()!, status: card.status };
       const answer = await this.waiting.answer(this.loans.recollectGetVideoKycUrl({ input }));
       if (!answer) return;
       await this.outside.inApp(answer.data.url);
-      await this.docRecollectionCheck();
+      this.stateData.renew();
     });
   }
   private report({ name }: PaperCard): void {
@@ -267,9 +269,9 @@ export class DocumentCompleteListPage {
   }
   private handleSubmitConfirmationSubmit(): Promise<void> {
     return this.during('submit', async () => {
-      const { digitalAssets, useESignENachHandlerRes } = this.stateData()!;
+      const { digitalAssets, useESignENachHandlerRes } = this.stateData.value()!;
       const input = {
-        id: this.loanId!,
+        id: this.loanId()!,
         assetNames: assetNamesOf(digitalAssets),
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };

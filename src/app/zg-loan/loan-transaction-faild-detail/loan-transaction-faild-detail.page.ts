@@ -1,6 +1,6 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { Loaded } from '@app/core/loaded';
@@ -57,9 +57,9 @@ import { LoanWays } from '../loans/loan-ways';
         <app-awaited [of]="file" [list]="home" />
       }
     </ion-content>
-    @if (file.value() && defaultNumber()) {
+    @if (file.value()?.defaultNumber; as number) {
       <app-act>
-        <button class="btn line" type="button" (click)="call()">{{ 'call-us' | notTranslate }}</button>
+        <button class="btn line" type="button" (click)="call(number)">{{ 'call-us' | notTranslate }}</button>
       </app-act>
     }
   `,
@@ -77,16 +77,16 @@ export class LoanTransactionFaildDetailPage {
   // Some pages lead here with numbers in place of texts.
   readonly loanId = String(this.asked.get('stxnid') ?? '');
   readonly txnid = String(this.asked.get('txnid') ?? '');
-  readonly defaultNumber = signal('');
   readonly file = new Loaded(() => {
     const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
     return forkJoin({ file: this.reader.read(this.loanId, true), help }).pipe(
       map(({ file, help }) => {
         // Whether it arrived is all that this page is about.
         if (!file.payments) throw new Failure(500);
-        this.defaultNumber.set(help?.value.phone_no ?? '');
-        if (file.payments.some(payment => this.isMeant(payment) && isOnItsWay(payment))) this.asking.start();
-        return file;
+        return { ...file, defaultNumber: help?.value.phone_no };
+      }),
+      tap(({ payments }) => {
+        if (payments?.some(payment => this.isMeant(payment) && isOnItsWay(payment))) this.asking.start();
       }),
     );
   });
@@ -131,7 +131,7 @@ export class LoanTransactionFaildDetailPage {
     this.asking.stop();
   }
 
-  call(): void {
-    this.outside.call(this.defaultNumber());
+  call(defaultNumber: string): void {
+    this.outside.call(defaultNumber);
   }
 }

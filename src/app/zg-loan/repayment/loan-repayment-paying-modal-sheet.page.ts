@@ -1,12 +1,13 @@
-import { Component, computed, ElementRef, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, type OnDestroy } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience } from '@app/core/patience';
+import { orElse } from '@app/core/patience';
 import { translate } from '@app/core/words';
-import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
+import type { Loan } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
@@ -31,11 +32,11 @@ const PAGE = 'Loan Repayment Paying Modal';
     <app-faq head (asked)="navigateFAQ()" />
     @if (isRepaid) {
       <p role="status">{{ 'nothing-more-is-owed' | notTranslate }}</p>
-    } @else if (error()) {
-      <app-error [error]="error()" (retry)="load()" />
+    } @else if (!known.value() && known.error()) {
+      <app-awaited [of]="known" />
     } @else {
       <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal()">
-        <app-amount-field [currency]="currency" [disabled]="!loanSummaryDetail()" [(ngModel)]="loanRepaymentAmount" />
+        <app-amount-field [currency]="currency" [disabled]="!known.value()" [(ngModel)]="loanRepaymentAmount" />
       </app-field>
       @if (showPayFullAmount()) {
         <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
@@ -55,27 +56,35 @@ const PAGE = 'Loan Repayment Paying Modal';
     </app-act>
   </app-sheet>`,
 })
-export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
+export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly waiting = new PagePatience();
   private focusing?: ReturnType<typeof setTimeout>;
 
   readonly loanDetail = input.required<Loan>();
-  readonly loanSummaryDetail = signal<(LoanSummaryRecord & { dueAmount: number }) | undefined>(undefined);
-  loanRepaymentAccount?: RepaymentAccountRecord;
-  /** The most that one repayment may be. */
-  readonly transactionMaxLimit = signal<{ limit: number } | undefined>(undefined);
-  readonly loanRepaymentAmount = signal<number | null>(null);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.load();
+  readonly known = new Loaded(() => this.load(), { once: true });
+  private load() {
+    const input = { loanId: this.loanDetail().loanId! };
+    return forkJoin({
+      loanSummaryDetail: this.loans.getLoanSummary({ input }).pipe(map(({ data: { data } }) => ({ ...data, dueAmount: owedOf(data) }))),
+      loanRepaymentAccount: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
+      /** The most that one repayment may be. Without it the lender still refuses what is too much. */
+      transactionMaxLimit: orElse(
+        this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(map(({ value }) => value)),
+        undefined,
+      ),
+    });
   }
+  /** All that is due, as far as it can be paid at once, until something else was typed. */
+  readonly loanRepaymentAmount = linkedSignal<unknown, number | null>({
+    source: this.known.value,
+    computation: (_, before) => before?.value ?? (Math.min(this.due, this.most ?? this.due) || null),
+  });
+
   ngOnDestroy(): void {
     clearTimeout(this.focusing);
   }
@@ -84,46 +93,20 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     this.focusing = setTimeout(() => this.page.querySelector('input')?.focus(), 500);
   }
 
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    const input = { loanId: this.loanDetail().loanId! };
-    try {
-      const known = await this.waiting.answer(
-        forkJoin({
-          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data: { data } }) => ({ ...data, dueAmount: owedOf(data) }))),
-          account: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
-          // Without it the lender still refuses what is too much.
-          most: orElse(
-            this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(map(({ value }) => value)),
-            undefined,
-          ),
-        }),
-      );
-      if (!known) return;
-      this.loanSummaryDetail.set(known.summary);
-      this.loanRepaymentAccount = known.account;
-      this.transactionMaxLimit.set(known.most);
-      // All that is due, as far as it can be paid at once.
-      this.loanRepaymentAmount.update(typed => typed ?? (Math.min(this.due, this.most ?? this.due) || null));
-    } catch (error) {
-      this.error.set(error);
-    }
-  }
-
   get currency(): string {
     return currencyOf(this.loanDetail());
   }
   /** Interest may come to parts of a coin, which nobody can pay. */
   get due(): number {
-    return toCoins(this.loanSummaryDetail()?.dueAmount ?? 0, this.currency);
+    return toCoins(this.known.value()?.loanSummaryDetail.dueAmount ?? 0, this.currency);
   }
   /** Somebody may have paid all of it since the page below was opened. */
   get isRepaid(): boolean {
-    return !!this.loanSummaryDetail() && !this.due;
+    return !!this.known.value() && !this.due;
   }
   /** It is in rupees. */
   private get most(): number | undefined {
-    return this.currency === 'INR' ? this.transactionMaxLimit()?.limit : undefined;
+    return this.currency === 'INR' ? this.known.value()?.transactionMaxLimit?.limit : undefined;
   }
   private get limitText(): string {
     return this.most ? translate('at-most-at-a-time', { amount: sumText({ amount: this.most, currency: this.currency }) }) : '';
@@ -144,12 +127,12 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
   readonly refusal = computed(() => {
     const amount = this.loanRepaymentAmount();
-    if (!this.loanSummaryDetail() || !amount) return '';
+    if (!amount) return '';
     const broken = brokenBound(amount, this.bounds, this.currency);
     return broken ? (broken.word === 'limit' ? this.limitText : translate(broken.word)) : '';
   });
   get proceedBtnDisabled(): boolean {
-    return !this.loanSummaryDetail() || !this.loanRepaymentAmount() || !!this.refusal();
+    return !this.known.value() || !this.loanRepaymentAmount() || !!this.refusal();
   }
 
   showPayFullAmount(): boolean {
@@ -167,8 +150,8 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });
     const inputs = {
       loanDetail: this.loanDetail(),
-      loanRepaymentAccount: this.loanRepaymentAccount,
-      loanSummaryDetail: this.loanSummaryDetail(),
+      loanRepaymentAccount: this.known.value()?.loanRepaymentAccount,
+      loanSummaryDetail: this.known.value()?.loanSummaryDetail,
       payingAmount: this.loanRepaymentAmount()!.toFixed(2),
     };
     // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
@@ -176,7 +159,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     if (result === 'amountChange') {
       this.focusInput();
       // Less may be owed by now.
-      void this.load();
+      this.known.renew();
     } else if (result === MADE) this.dismiss(MADE);
   }
   async navigateFAQ(): Promise<void> {

@@ -1,11 +1,12 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience } from '@app/core/patience';
+import { orElse } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
-import type { BankAccount, WalletAccount } from '@app/records/wallet';
+import type { BankAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -40,15 +41,11 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
   `,
   template: `<app-sheet [title]="'add-money' | notTranslate" (closed)="dismiss()">
     <app-faq head (asked)="navigateFAQ()" />
-    @if (error()) {
-      <app-error [error]="error()" (retry)="load()" />
-    } @else if (showLoader()) {
-      <app-skeleton [count]="3" />
-    } @else {
+    @if (known.value(); as known) {
       <div class="row">
         <span class="grow">
           <span class="dim">{{ 'in-your-wallet' | notTranslate }}</span>
-          <app-money class="sum" [amount]="vanAccountBalance()?.amount" currency="INR" />
+          <app-money class="sum" [amount]="known.vanAccountBalance?.amount" currency="INR" />
         </span>
         <button class="btn line slim auto" type="button" [appBusy]="looking.isBusy()" (click)="refreshWalletBalance()">
           <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Look again' | notTranslate }}
@@ -56,60 +53,39 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
       </div>
       <p>{{ 'transfer-into-wallet-text' | notTranslate }}</p>
       <app-copy-list [values]="values()" />
-      @if (defaultNumber(); as number) {
+      @if (known.defaultNumber; as number) {
         <a class="link" [href]="'tel:' + number" (click)="supportEvent()">{{ say('call-for-help', { number }) }}</a>
       }
+    } @else {
+      <app-awaited [of]="known"><app-skeleton /></app-awaited>
     }
   </app-sheet>`,
 })
-export class LoanZoltraPayDetailPage implements OnInit {
+export class LoanZoltraPayDetailPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
   readonly say = translate;
 
   readonly loanDetail = input<Loan>();
-  account_VAN?: BankAccount;
-  readonly vanAccountBalance = signal<WalletAccount | undefined>(undefined);
-  readonly values = signal<CopyValue[]>([]);
-  readonly defaultNumber = signal('');
-  readonly showLoader = signal(true);
   readonly looking = new Sending();
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    void this.load();
-  }
-
   private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data?.account_balance_response?.data));
-  async load(): Promise<void> {
-    this.error.set(undefined);
-    this.showLoader.set(true);
-    try {
-      const known = await this.waiting.answer(
-        forkJoin({
-          accounts: this.pay.selfBankAccountList().pipe(map(accountsOf)),
-          balance: this.balance(),
-          phone: orElse(
-            this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value.phone_no)),
-            '',
-          ),
-        }),
-      );
-      if (!known) return;
-      this.account_VAN = known.accounts.wallet;
-      this.vanAccountBalance.set(known.balance);
-      this.defaultNumber.set(known.phone);
-      this.values.set(this.account_VAN ? valuesOf(this.account_VAN) : []);
-    } catch (error) {
-      this.error.set(error);
-    }
-    this.showLoader.set(false);
-  }
+  readonly known = new Loaded(() =>
+    forkJoin({
+      account_VAN: this.pay.selfBankAccountList().pipe(map(accounts => accountsOf(accounts).wallet)),
+      vanAccountBalance: this.balance(),
+      defaultNumber: orElse(
+        this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value.phone_no)),
+        '',
+      ),
+    }),
+  );
+  readonly values = computed(() => valuesOf(this.known.value()?.account_VAN));
+
   async refreshWalletBalance(): Promise<void> {
-    this.vanAccountBalance.set((await this.looking.send(this.balance())) ?? this.vanAccountBalance());
+    const vanAccountBalance = await this.looking.send(this.balance());
+    if (vanAccountBalance) this.known.value.update(known => known && { ...known, vanAccountBalance });
   }
 
   supportEvent(): void {
@@ -124,7 +100,7 @@ export class LoanZoltraPayDetailPage implements OnInit {
     void this.overlays.close();
   }
 }
-const valuesOf = ({ accountNumber, accountHolderName, bankName, bankCode }: BankAccount): CopyValue[] => [
+const valuesOf = ({ accountNumber, accountHolderName, bankName, bankCode }: Partial<BankAccount> = {}): CopyValue[] => [
   { label: translate('account-number'), value: accountNumber, shown: inGroups(accountNumber) },
   { label: translate('account-holder'), value: accountHolderName },
   { label: translate('bank-code'), value: bankCode },

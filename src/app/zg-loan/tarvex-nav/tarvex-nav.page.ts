@@ -1,4 +1,6 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
@@ -25,7 +27,7 @@ import { TARVEX } from '../loans/programmes';
         <p>{{ 'tarvex-text' | notTranslate }}</p>
         @if (limit()) {
           <p class="dim">{{ 'tarvex-lends-up-to' | notTranslate }}</p>
-          <h1><app-money [amount]="limit()" [currency]="currency()" short /></h1>
+          <h1><app-money [amount]="limit()" [currency]="money.value()?.currency_code" short /></h1>
         }
       </section>
     </ion-content>
@@ -45,22 +47,15 @@ export class TarvexNavPage implements OnInit {
   readonly ways = inject(LoanWays);
   readonly opening = new Sending();
   readonly home = routingURL.ZgLoanDashboardPage;
-  readonly limit = signal<number | undefined>(undefined);
-  readonly currency = signal<string | undefined>(undefined);
+  /** The form can do without it. */
+  readonly money = new Loaded(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [entry] }) => entry)));
+  readonly limit = computed(() => this.money.value()?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
   tarvexUrl = '';
 
   ngOnInit(): void {
     void this.getSystemConfigValue().catch(() => undefined);
-    // The form can do without it.
-    void this.getLimit().catch(() => undefined);
   }
 
-  private async getLimit(): Promise<void> {
-    const answer = await this.opening.waiting.answer(this.loans.getMalaysiaLimit());
-    const entry = answer?.data[0];
-    this.limit.set(entry?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
-    this.currency.set(entry?.currency_code);
-  }
   private async getSystemConfigValue(): Promise<void> {
     const answer = await this.opening.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';

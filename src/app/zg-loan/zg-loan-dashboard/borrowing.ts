@@ -141,6 +141,6 @@ export class BorrowingReader {
   }
   private nothing(entry: FinancialProductEntry | undefined): Borrowing {
     const none = { indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
-    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus, isOffered: !!entry?.show };
+    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus?.toUpperCase(), isOffered: !!entry?.show };
   }
 }

@@ -1,14 +1,14 @@
 import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
 import { isAbroad, isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -81,7 +81,6 @@ export class ZgLoanDashboardPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new BorrowingReader();
-  private readonly waiting = new PagePatience();
   private readonly tour = viewChild(TourComponent);
 
   readonly ways = inject(LoanWays);
@@ -91,8 +90,8 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isAbroad = isAbroad();
   readonly isPrimary = isPrimaryUser();
-  readonly borrowing = signal<Borrowing | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
+  readonly yourMoney = () => this.reader.read().pipe(tap(borrowing => void this.homePageTour(borrowing).catch(() => undefined)));
+  readonly borrowing = new Loaded(this.yourMoney);
   readonly isHistoryOpen = signal(false);
   /** Another page lies over it, which nobody is to be shown round. */
   private isLeft = false;
@@ -124,7 +123,7 @@ export class ZgLoanDashboardPage implements OnInit {
       title: translate('loan-agreement'),
       text: 'PDF',
       find: async () => {
-        const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing()!.loanParentId!));
+        const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing.value()!.loanParentId!));
         return { address: data['lsp-get-loan-agreement-document-url'], name: `loanAggreementFile ${Date.now()}.pdf` };
       },
     },
@@ -132,12 +131,12 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** Nothing shows before all of it has its place. Then it stays, also while a part of it loads again. */
   readonly isReady = linkedSignal<boolean, boolean>({
-    source: () => !!(this.borrowing() || this.error()) && this.lists.every(({ rows, state }) => rows().length || state() !== 'first'),
+    source: () => !this.borrowing.showLoader() && this.lists.every(({ rows, state }) => rows().length || state() !== 'first'),
     computation: (isThere, before) => isThere || !!before?.value,
   });
 
   ngOnInit(): void {
-    this.doRefresh();
+    for (const list of this.lists) list.restart();
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
@@ -145,9 +144,7 @@ export class ZgLoanDashboardPage implements OnInit {
   ionViewWillEnter(): void {
     this.isLeft = false;
     // A loan was asked for, repaid or agreed to meanwhile.
-    if (!this.isReady()) return;
-    this.updatedTransactions.renew();
-    void this.yourMoney();
+    if (this.isReady()) this.updatedTransactions.renew();
   }
 
   /** It did not load, or is tried again since. */
@@ -156,26 +153,14 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   doRefresh(): void {
     this.isReady.set(false);
-    this.borrowing.set(undefined);
-    for (const list of this.lists) list.restart();
-    void this.yourMoney();
-  }
-  async yourMoney(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      const borrowing = await this.waiting.answer(this.reader.read());
-      if (!borrowing) return;
-      this.borrowing.set(borrowing);
-      if (borrowing.next && this.isApproved && !storage.has('isLoanTour')) void this.homePageTour().catch(() => undefined);
-    } catch (error) {
-      // What is known stays.
-      if (!this.borrowing()) this.error.set(error);
-    }
+    this.borrowing.restart();
+    this.ngOnInit();
   }
   /** Once per sign-in. */
-  private async homePageTour(): Promise<void> {
-    const names = await this.waiting.answer(this.web.dynamicContent('loans-dashboard-tour'));
-    if (!names?.configValue.joyRideSteps?.length) return;
+  private async homePageTour({ next, status }: Borrowing): Promise<void> {
+    if (!next || status !== 'APPROVED' || storage.has('isLoanTour')) return;
+    const names = await firstValueFrom(this.web.dynamicContent('loans-dashboard-tour'));
+    if (!names.configValue.joyRideSteps?.length) return;
     await new Promise(done => setTimeout(done, 500));
     // The page may have asked twice, and the first tour be over already.
     const tour = this.tour();
@@ -259,7 +244,7 @@ export class ZgLoanDashboardPage implements OnInit {
   /** Sellers are paid in rupees, whatever the business itself borrows in, which may have been another currency than now. */
   currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
     if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
-    return currencyDetail?.currency_code ?? this.borrowing()?.currency ?? '';
+    return currencyDetail?.currency_code ?? this.borrowing.value()?.currency ?? '';
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
@@ -270,19 +255,19 @@ export class ZgLoanDashboardPage implements OnInit {
   // What can be borrowed
 
   get isApproved(): boolean {
-    return this.borrowing()?.status?.toUpperCase() === 'APPROVED';
+    return this.borrowing.value()?.status === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
     return this.isPrimary && this.hasMoneyToGet;
   }
   /** The business could borrow now. Whoever may not ask for it reads who does. */
   get hasMoneyToGet(): boolean {
-    const { next, limit, toSign } = this.borrowing() ?? {};
+    const { next, limit, toSign } = this.borrowing.value() ?? {};
     // A form that is refused once it is filled in helps nobody: its papers come first.
     return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
-    const { next, limit, currency = '' } = this.borrowing() ?? {};
+    const { next, limit, currency = '' } = this.borrowing.value() ?? {};
     // What is still free stands above.
     if (!next?.most || (limit && next.most >= limit.free)) return '';
     // Whose lender has paid a seller already has borrowed before, though no loan of their own.
@@ -304,7 +289,7 @@ export class ZgLoanDashboardPage implements OnInit {
     void this.nav.navigateForward([`/${routingURL.LoanCalculatorDashboardPage}`, id]);
   }
   openCreditApplication(): void {
-    const { button_type, button_mobile_url = '', iframe_url } = this.borrowing()?.program ?? {};
+    const { button_type, button_mobile_url = '', iframe_url } = this.borrowing.value()?.program ?? {};
     this.userActionEvent('Credit Application');
     if (button_type !== 'Internal') return void this.outside.open(button_mobile_url);
     if (iframe_url) storage.setText('IframeUrl', iframe_url);
