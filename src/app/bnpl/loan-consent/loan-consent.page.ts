@@ -22,7 +22,6 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import { buyerApprovalOf, chargesOf, chargeText, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
@@ -35,7 +34,7 @@ const isPaidOut = (record?: LoanConsentRecord): boolean =>
 /** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
 @Component({
   selector: 'app-loan-consent',
-  imports: [BaseModule, FactsComponent, FaqComponent, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent],
+  imports: [BaseModule, FactsComponent, FaqComponent, MoneyComponent, OutcomeComponent, StatusComponent],
   templateUrl: './loan-consent.page.html',
   styles: `
     .sum {
@@ -75,15 +74,13 @@ export class LoanConsentPage {
   readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent.value())));
   readonly getPaymentMilestoneAndOrderDetails = () =>
     this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()).pipe(map(({ data }) => data?.data?.Order?.ItemDocuments));
-  /** The goods of its order. They can be missing: the contract doesn't depend on them. */
   readonly goods = new Loaded(this.getPaymentMilestoneAndOrderDetails, { params: this.contractId });
-  readonly product = computed(() =>
-    this.goods
-      .value()
-      ?.map(({ itemName }) => itemName)
-      .join(', '),
-  );
-  readonly areGoodsMissing = computed(() => !!this.goods.error() && !isMissing(this.goods.error()));
+  /** The contract shows before them, and without them. */
+  readonly product = computed(() => {
+    if (isMissing(this.goods.error())) return '';
+    const goods = this.goods.value();
+    return goods ? goods.map(({ itemName }) => itemName).join(', ') : '…';
+  });
   loanConsentKfs?: LoanConsentKfsRecord;
   readonly isRejected = linkedSignal({ source: this.contractId, computation: () => false });
   /** The statement of its costs is being written. */

@@ -10,6 +10,7 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { isAbroad, isPrimaryUser } from '@app/core/session';
+import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -135,6 +136,9 @@ export class ZgLoanDashboardPage implements OnInit {
     computation: (isThere, before) => isThere || !!before?.value,
   });
 
+  constructor() {
+    whenShownAgain(() => this.updatedTransactions.renew());
+  }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
   }
@@ -143,8 +147,6 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    // A loan was asked for, repaid or agreed to meanwhile.
-    if (this.isReady()) this.updatedTransactions.renew();
   }
 
   /** It did not load, or is tried again since. */
