@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, from, map, of, switchMap, tap } from 'rxjs';
+import { filter, firstValueFrom, from, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
@@ -90,23 +90,17 @@ export class DocumentCompleteListPage {
   readonly isPrimary = isPrimaryUser();
   readonly say = translate;
 
-  /** The home has looked for the line. A notification may lead here before it. */
-  private findLine() {
+  private async docRecollectionCheck() {
+    // The home has looked for the line. A notification may lead here before it.
     const known = storage.record('bnplLoans') ?? [];
-    return known.length ? of(known) : this.helper.getBnplLoans();
+    const [line] = known.length ? known : await firstValueFrom(this.helper.getBnplLoans());
+    this.hasNoLine.set(!line);
+    if (!line) return undefined;
+    const { loan, loanProductDetails } = line;
+    return { ...(await this.helper.useLenderDocs(loan.id, loanProductDetails?.lenderId ?? USUAL_LENDER)), loanId: loan.id };
   }
-  private readonly docRecollectionCheck = () =>
-    this.findLine().pipe(
-      switchMap(([line]) => {
-        const loanId = line?.loan.id;
-        this.hasNoLine.set(!loanId);
-        if (!loanId) return of(undefined);
-        const lenderId = line.loanProductDetails?.lenderId ?? USUAL_LENDER;
-        return from(this.helper.useLenderDocs(loanId, lenderId)).pipe(map(state => ({ ...state, loanId })));
-      }),
-    );
   readonly stateData = new Loaded(() =>
-    this.docRecollectionCheck().pipe(
+    from(this.docRecollectionCheck()).pipe(
       tap(state => {
         if (isBeingChecked(state)) this.asking.start();
       }),
@@ -120,7 +114,7 @@ export class DocumentCompleteListPage {
   /** What was signed or handed in is decided a little later. */
   private readonly asking = new AskAgain({
     ask: () =>
-      this.docRecollectionCheck().pipe(
+      from(this.docRecollectionCheck()).pipe(
         tap(state => this.stateData.value.update(known => state ?? known)),
         filter(state => !isBeingChecked(state)),
       ),
