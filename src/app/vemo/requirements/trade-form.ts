@@ -9,7 +9,7 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { isMissing, serverMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import type { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -61,7 +61,6 @@ export abstract class TradeForm implements OnDestroy {
 
   readonly countryName = countryName;
   readonly nextField = nextField;
-  readonly isMissing = isMissing;
   readonly limit = LONGEST;
   readonly minDate = new Date();
   readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm'));

@@ -1,11 +1,12 @@
-import { computed, Directive, signal } from '@angular/core';
-import { Latest } from '@app/core/latest';
+import { computed, Directive, effect, untracked } from '@angular/core';
+import { map, tap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { phoneText } from '@app/core/phone-text';
 import { logoOf } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
-import type { SalesDocumentRecord } from '@app/records/market';
+import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '../requirement-actions';
 import { keepForNext } from '../send-proposal-create/next-proposal';
@@ -17,8 +18,13 @@ import { type Standing, standingOf } from './standing';
 @Directive()
 export abstract class AnswererDesk extends RequirementDesk {
   readonly list = routingURL.MyProposalListPage;
-  readonly failure = signal<unknown>(undefined);
-  private readonly loading = new Latest();
+  readonly requirement: Loaded<RequirementRecord> = new Loaded(() =>
+    this.requirements.getRequirementDetail(this.id).pipe(
+      map(({ data }) => data),
+      tap({ error: failure => this.requirementDetail() && void this.util.presentToast(serverMessage(failure)) }),
+    ),
+  );
+  readonly requirementDetail = this.requirement.value;
   /** For what else can be done with the requirement. */
   abstract readonly actions: RequirementActions;
   readonly canChat: boolean = false;
@@ -26,27 +32,15 @@ export abstract class AnswererDesk extends RequirementDesk {
     return false;
   }
 
-  load(): void {
-    this.loading.stop();
-    this.failure.set(undefined);
-    this.loading.run = this.requirements.getRequirementDetail(this.id).subscribe({
-      next: ({ data }) => {
-        this.requirementDetail.set(data);
-        if (this.isOwner) this.leadOwner();
-        else this.loaded();
-      },
-      error: (failure: unknown) => {
-        if (this.requirementDetail()) void this.util.presentToast(serverMessage(failure));
-        else this.failure.set(failure);
-      },
-    });
+  constructor() {
+    super();
+    effect(() => this.isOwner && untracked(() => this.leadOwner()));
+  }
+  protected load(): void {
+    this.requirement.renew();
   }
   doRefresh(): void {
-    this.requirementDetail.set(undefined);
-    this.load();
-  }
-  protected loaded(): void {
-    // Some pages go on from here.
+    this.requirement.restart();
   }
   /** Accepting, closing and deleting are the owner's, on their own desk. */
   private leadOwner(): void {

@@ -8,7 +8,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { Page } from '@app/records/lists';
-import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { RequirementActions } from '../requirement-actions';
@@ -26,6 +26,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
   abstract readonly type: WritableSignal<string>;
   readonly canSort: boolean = false;
   readonly list = routingURL.MyRequirementsListPage;
+  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
   readonly filterData = signal<string | undefined>(undefined);
   /** What the owner can do with the requirement itself. */
   abstract readonly actions: RequirementActions;
@@ -63,7 +64,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
   ngOnInit(): void {
     this.answers.restart();
   }
-  override ionViewWillEnter(): void {
+  ionViewWillEnter(): void {
     this.asking.start();
   }
   ionViewWillLeave(): void {

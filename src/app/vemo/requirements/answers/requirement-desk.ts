@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { inject, signal, type WritableSignal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -60,7 +60,7 @@ export abstract class RequirementDesk {
 
   protected abstract readonly values: DeskValues;
 
-  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
+  abstract readonly requirementDetail: WritableSignal<RequirementRecord | undefined>;
   /** The answer that is being changed. */
   protected readonly changing = signal<string | undefined>(undefined);
   readonly waiting = new Patience();
@@ -87,10 +87,6 @@ export abstract class RequirementDesk {
     return this.requirementDetail()?.doc_status === 'Inactive';
   }
 
-  ionViewWillEnter(): void {
-    this.load();
-  }
-
   /** Reads everything anew; what is shown stays meanwhile. */
   protected abstract load(): void;
 
@@ -108,9 +104,7 @@ export abstract class RequirementDesk {
       no: translate('cancel'),
       isLoss: status !== 'Accepted',
     });
-    const isDone = !!isSure && (await this.proposalStatus(answer._id, status, false, said));
-    if (isDone && status !== 'Cancelled') this.change(answer, { status });
-    return isDone;
+    return !!isSure && this.proposalStatus(answer, status, false, said);
   }
   /** Takes back what was accepted, which ends the offer: that is said before, and afterwards who has done it. */
   protected async takeBack(answer: SalesDocumentRecord, title: string): Promise<void> {
@@ -124,17 +118,23 @@ export abstract class RequirementDesk {
   }
   async proposalAccept(answer: SalesDocumentRecord, rejectAll = false): Promise<void> {
     const said = translate('accepted-sum', { sum: worthOf(answer), name: answer.organization_id?.organization_name ?? '' });
-    if (await this.proposalStatus(answer._id, 'Accepted', rejectAll, said)) this.change(answer, { status: 'Accepted' });
+    await this.proposalStatus(answer, 'Accepted', rejectAll, said);
   }
   /** Whether it is done. */
-  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {
+  protected async proposalStatus(
+    answer: SalesDocumentRecord,
+    status: ProposalStatusBody['status'],
+    reject_all = false,
+    said?: string,
+  ): Promise<boolean> {
     if (this.isSending) return false;
-    this.changing.set(id);
+    this.changing.set(answer._id);
     const isHere = rememberPage();
     try {
-      await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
+      await this.waiting.answer(this.requirements.accpetProposal(answer._id, { requirement_id: this.id, reject_all, status }));
       const { updated, withdrawn = updated } = this.values;
       void this.util.presentToast(said ?? translate(status === 'Cancelled' ? withdrawn : updated));
+      if (status !== 'Cancelled') this.change(answer, { status });
       this.load();
       return true;
     } catch (failure) {

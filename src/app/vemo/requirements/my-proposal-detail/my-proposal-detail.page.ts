@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { translate } from '@app/core/words';
@@ -23,10 +23,13 @@ export class MyProposalDetailPage extends AnswererDesk {
   /** Whoever comes to remove it is asked at once, and once. */
   private isToRemove = inject(ActivatedRoute).snapshot.queryParamMap.has('remove');
 
-  protected override loaded(): void {
-    const asks = this.isToRemove && this.hasMenu;
-    this.isToRemove = false;
-    if (asks) void this.deleteProposal();
+  constructor() {
+    super();
+    effect(() => {
+      if (!this.isToRemove || !this.requirementDetail()) return;
+      this.isToRemove = false;
+      if (this.hasMenu) untracked(() => void this.deleteProposal());
+    });
   }
   /** What is decided can't be removed any more. */
   override get hasMenu(): boolean {

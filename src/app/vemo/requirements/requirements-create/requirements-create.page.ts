@@ -1,12 +1,13 @@
 import { Component, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { tap } from 'rxjs';
+import { map, type Observable, of, tap } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
 import { fillIn, fillInFirst } from '@app/core/fill-in';
 import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
 import { atMost } from '@app/core/plain-text';
@@ -116,10 +117,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   readonly isTooLarge = isTooLarge;
 
   private readonly loading = new Latest();
-  /** The requirement that is copied. */
-  requirementDetail?: RequirementRecord;
-  readonly showLoader = signal(false);
-  readonly error = signal<unknown>(undefined);
+  /** The requirement that is copied. Nothing can be typed before it is there, so nothing is typed over. */
+  readonly requirementDetail = new Loaded(() => this.getRequirementList(), { once: true });
 
   // How it begins
 
@@ -148,13 +147,14 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
       this.loading.stop();
       this.tabs.set((kept.tabs as Step | undefined) ?? 'first_tab');
       this.useRules();
-    } else if (copy_id) this.getRequirementList();
+    }
     if (disableTitle) title.disable({ emitEvent: false });
   }
   restart(): void {
     this.forget();
     this.tabs.set('first_tab');
     this.begin();
+    this.requirementDetail.restart();
     fillInFirst(this.requirements_first_form.controls.order_type, this.orderTypes.rows());
     fillInFirst(this.requirements_third_form.controls.mode_of_shipment, this.modeOfShipList.rows());
   }
@@ -177,21 +177,13 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     });
   }
 
-  /** Begins as a copy. Nothing can be typed before it is there, so nothing is typed over. */
-  getRequirementList(): void {
-    this.showLoader.set(true);
-    this.error.set(undefined);
-    this.requirements.getRequirementDetail(this.data()!.copy_id!).subscribe({
-      next: ({ data }) => {
-        this.requirementDetail = data;
-        this.copy(data);
-        this.showLoader.set(false);
-      },
-      error: (failure: unknown) => {
-        this.error.set(failure);
-        this.showLoader.set(false);
-      },
-    });
+  private getRequirementList(): Observable<Partial<RequirementRecord>> {
+    const copy_id = this.data()?.copy_id;
+    if (!copy_id || this.isRestored()) return of({});
+    return this.requirements.getRequirementDetail(copy_id).pipe(
+      map(({ data }) => data),
+      tap(data => this.copy(data)),
+    );
   }
   private copy(from: RequirementRecord): void {
     this.form.patchValue(copyOf(from, this.currency));

@@ -1,10 +1,11 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
-import type { Guide } from '@app/records/hosted';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -26,7 +27,7 @@ const PAGE = 'Requirement List Page';
   templateUrl: './requirements-list.page.html',
   styleUrl: './requirements-list.page.scss',
 })
-export class RequirementsListPage extends MarketTab<RequirementRecord> implements OnInit {
+export class RequirementsListPage extends MarketTab<RequirementRecord> {
   private readonly requirements = inject(RequirementsService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
@@ -41,15 +42,11 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   /** The key to sort by; without one the newest come first. */
   readonly filterData = signal('');
   /** What is special about the demands of Silver businesses. */
-  readonly rfq_silver_list = signal<Guide | undefined>(undefined);
+  readonly rfq_silver_list = new Loaded(() => this.voriz.getUpgradeSilverRFQ().pipe(map(({ value }) => value)), { once: true });
 
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', removed: 'Requirement_filters_removed', hasTypes: true });
     this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.renew());
-  }
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => this.rfq_silver_list.set(value), error: () => undefined });
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {

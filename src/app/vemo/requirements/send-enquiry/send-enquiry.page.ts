@@ -1,10 +1,11 @@
-import { Component, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, of } from 'rxjs';
+import { forkJoin, map, of, tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { portTag } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { countryOfPort } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -23,7 +24,6 @@ import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
 import { ahead } from '../send-proposal-create/next-proposal';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
-import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info' | 'media'> & {
@@ -36,16 +36,22 @@ interface Seller {
   organization_id?: { organization_name?: string; organization_country?: Country; _id?: Partial<ProfileRef> };
 }
 
+/** What the form begins with. */
+interface Start {
+  offer?: RequirementRecord;
+  last?: SalesDocumentRecord;
+}
+
 /**
  * Asks a business for its terms: for what it wants to sell (`id`, a requirement) or for a product (`productValue`).
  * Closes with `{ sended_inquiry: true }` once it was sent.
  */
 @Component({
   selector: 'app-send-enquiry',
-  imports: [BaseModule, FormModule, NotFoundComponent, RequirementTermsComponent, TileComponent],
+  imports: [BaseModule, FormModule, RequirementTermsComponent, TileComponent],
   templateUrl: './send-enquiry.page.html',
 })
-export class SendEnquiryPage extends TradeForm implements OnInit {
+export class SendEnquiryPage extends TradeForm {
   readonly id = input<string>();
   readonly createdBefore = input<string>();
   /** Tells the opener of an answer that was sent although its user had closed the form by then. */
@@ -77,48 +83,30 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   /** The files that go with it. */
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
 
-  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
-  private last?: SalesDocumentRecord;
+  readonly start = new Loaded<Start>(
+    () => {
+      this.incotermList.restart();
+      const id = this.id();
+      return forkJoin({
+        offer: id ? this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data)) : of(undefined),
+        last: this.lastSent(answer => !!answer.destination_port),
+      }).pipe(tap(start => this.begin(start)));
+    },
+    { once: true },
+  );
+  readonly requirementDetail = computed(() => this.start.value()?.offer);
   readonly isTooLarge = isTooLarge;
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
-
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
-    this.incotermList.restart();
-    this.error.set(undefined);
-    this.showLoader.set(true);
-    const id = this.id();
-    forkJoin({
-      offer: id ? this.requirements.getRequirementDetail(id) : of(undefined),
-      last: this.lastSent(answer => !!answer.destination_port),
-    }).subscribe({
-      next: ({ offer, last }) => {
-        this.requirementDetail.set(offer?.data);
-        this.last = last;
-        this.begin();
-      },
-      error: (failure: unknown) => {
-        this.error.set(failure);
-        this.showLoader.set(false);
-      },
-    });
-  }
 
   /** It begins with what is on offer, in the same currency and units; what nobody has named is as in the last enquiry. */
-  private begin(): void {
-    const { last } = this;
-    const offer = this.requirementDetail();
+  private begin({ offer, last }: Start): void {
     const product = this.productValue();
     const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = offer ?? {};
     // Of several countries that the seller names, the buyer's own is where the goods mostly go.
     const own = storage.record('organization')?.organization_country;
     const destination = destination_of_supply?.find(({ _id }) => _id === own?._id) ?? destination_of_supply?.[0] ?? own;
     const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? port_of_destination?.[0];
-    const usualPort = destination?._id === own?._id && portTag(this.modeOfShip) === 'SEA' ? last?.destination_port : undefined;
+    const usualPort =
+      destination?._id === own?._id && portTag(offer?.mode_of_shipment?.category_name) === 'SEA' ? last?.destination_port : undefined;
     const { unit, currency } = offer ?? product?.item_sales_info ?? {};
     this.form.patchValue({
       quantity: quantity ?? null,
@@ -136,7 +124,6 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (asked) this.takeOver(asked);
     const about = [this.id(), product?._id, this.productOraganizationId()].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));
-    this.showLoader.set(false);
   }
   /** The next enquiry about the same offer begins as the one before it, since that is the way to change it. */
   private takeOver({ items, destination_port, inco_term, delivery_date, enquiry_valid_date, ...asked }: SalesDocumentRecord): void {
@@ -160,7 +147,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   }
   restart(): void {
     this.forget();
-    this.begin();
+    this.begin(this.start.value()!);
   }
 
   // What it is about

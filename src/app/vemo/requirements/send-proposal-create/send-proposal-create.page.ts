@@ -1,10 +1,11 @@
-import { Component, input, type OnInit, signal } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, of } from 'rxjs';
+import { EMPTY, forkJoin, map, type Observable, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode, portTag } from '@app/common/ports-by-mode';
 import { fullDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { amountText } from '@app/core/money';
 import { aboveZero } from '@app/core/not-blank';
 import { firstPicture } from '@app/core/pictures';
@@ -24,7 +25,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { RequirementTermsComponent } from '../requirement-terms.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { NotFoundComponent } from '@app/common/not-found/not-found.component';
 
 const PAGE = 'Send Proposal Page';
 
@@ -34,10 +34,10 @@ const PAGE = 'Send Proposal Page';
  */
 @Component({
   selector: 'app-send-proposal-create',
-  imports: [BaseModule, FormModule, NotFoundComponent, RequirementTermsComponent, TileComponent],
+  imports: [BaseModule, FormModule, RequirementTermsComponent, TileComponent],
   templateUrl: './send-proposal-create.page.html',
 })
-export class SendProposalCreatePage extends TradeForm implements OnInit {
+export class SendProposalCreatePage extends TradeForm {
   readonly id = input<string>();
   readonly createdBefore = input<string>();
   /** Tells the opener of an answer that was sent although its user had closed the form by then. */
@@ -69,41 +69,28 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   protected override readonly ports = new PortsByMode([this.form.controls.source_port]);
 
   /** What is asked for. */
-  readonly requirementDetail = signal<RequirementRecord | undefined>(undefined);
+  readonly requirementDetail = new Loaded(() => this.load(), { once: true });
   readonly isTooLarge = isTooLarge;
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
 
-  ngOnInit(): void {
-    this.load();
-  }
-
-  load(): void {
+  private load(): Observable<RequirementRecord> {
     const id = this.id();
     const enquiry_id = this.enquiry_id();
-    this.error.set(undefined);
-    this.showLoader.set(!!id);
-    if (!id) return;
+    if (!id) return EMPTY;
     this.incotermList.restart();
     this.modeOfShipList.restart();
-    forkJoin({
+    return forkJoin({
       requirement: this.requirements.getRequirementDetail(id),
       wanted: enquiry_id ? this.requirements.getInquiryQuotation(enquiry_id) : of(undefined),
       detail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
       last: this.lastSent(answer => answer.document_type_name === 'SN-Estimation' && isOwn(answer)),
-    }).subscribe({
-      next: ({ requirement, wanted, detail, last }) => {
+    }).pipe(
+      map(({ requirement, wanted, detail, last }) => {
         const asked = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
-        this.requirementDetail.set(asked);
         this.prefill(asked, last);
         this.restore(proposalDraft(id, enquiry_id && asked.organization_id?._id));
-        this.showLoader.set(false);
-      },
-      error: (failure: unknown) => {
-        this.error.set(failure);
-        this.showLoader.set(false);
-      },
-    });
+        return asked;
+      }),
+    );
   }
 
   /** It begins with what was asked for, in the same currency and units; what nobody has named is as in the last offer. */
@@ -132,21 +119,21 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   }
   restart(): void {
     this.forget();
-    this.load();
+    this.requirementDetail.restart();
   }
 
   // What the page shows of the requirement
 
   get picture(): string | undefined {
-    return firstPicture(this.requirementDetail()?.media);
+    return firstPicture(this.requirementDetail.value()?.media);
   }
   /** Stands below the field that it concerns, where that says something else. */
   get wantedTerm(): string | null {
-    const { _id, category_name: term } = this.requirementDetail()?.incoterms ?? {};
+    const { _id, category_name: term } = this.requirementDetail.value()?.incoterms ?? {};
     return term && _id !== this.form.value.inco_term ? translate('buyer-asks-for', { term }) : null;
   }
   get wantedDay(): string | null {
-    const term = fullDay(this.requirementDetail()?.expected_delivery_date);
+    const term = fullDay(this.requirementDetail.value()?.expected_delivery_date);
     return term && term !== fullDay(this.form.value.delivery_date) ? translate('buyer-asks-for', { term }) : null;
   }
 
@@ -228,7 +215,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     await this.way.out({ sended_proposal: false });
-    const name = this.requirementDetail()?.organization_id?.organization_name;
+    const name = this.requirementDetail.value()?.organization_id?.organization_name;
     void this.nav.navigateForward(businessPage(id, name));
   }
 }
