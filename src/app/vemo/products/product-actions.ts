@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { ItemRecord } from '@app/records/market';
@@ -15,25 +16,21 @@ export class ProductActions {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  /** What others open the product with. */
-  deeplink = '';
+  private readonly getDeepLink = () => this.web.getDeepLinkUrl({ type: 'product', id: this.id });
+  /** The link to share it by, so that sharing needn't wait. Without it the link is asked for when somebody shares. */
+  readonly deeplink = new Loaded(this.getDeepLink, { once: true });
 
   /** `changed` brings the page up to date. */
-  constructor(private readonly changed: () => void) {}
-
-  /** Beforehand, so that sharing needn't wait; without it the link is asked for when somebody shares. */
-  findLink(id: string): void {
-    if (!this.deeplink) void this.askForLink(id).catch(() => undefined);
-  }
-  private async askForLink(id: string): Promise<void> {
-    this.deeplink = (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id }))).url;
-  }
+  constructor(
+    private readonly id: string,
+    private readonly changed: () => void,
+  ) {}
 
   /** Hands the product in words, with its link, to another app. */
   async share(item: ItemRecord): Promise<void> {
     await this.util.once('share', async () => {
-      if (!this.deeplink) await this.askForLink(item._id);
-      const outcome = await this.phone.send({ text: productText(item, this.deeplink) });
+      const { url } = this.deeplink.value() ?? (await firstValueFrom(this.getDeepLink()));
+      const outcome = await this.phone.send({ text: productText(item, url) });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }

@@ -111,8 +111,8 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       }
     </div>
     @let rows = prices.rows();
-    @if (prices.error() && !rows) {
-      <app-retry [height]="130" (retry)="prices.getItems()" />
+    @if (prices.item.error() && !rows) {
+      <app-retry [height]="130" (retry)="prices.item.renew()" />
     } @else {
       <ul [attr.aria-busy]="!rows">
         @for (row of rows; track $index) {

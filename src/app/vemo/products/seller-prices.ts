@@ -1,9 +1,11 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { ItemRecord, SellerPriceRow } from '@app/records/market';
+import type { SellerPriceRow } from '@app/records/market';
 import { RequirementsService, type SellerPriceQuery } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 
@@ -35,31 +37,32 @@ const USUAL: PriceLane = {
 };
 
 interface PriceHost {
+  _id: () => string;
   /** How many prices the page shows. */
   limit: number;
   countries: 'CountryListPage' | 'ViewMarketPriceListPage';
-  /** The platform answers them with the whole product. */
-  answered?: (item: ItemRecord) => void;
-  failed?: (failure: unknown) => void;
 }
 
 /**
- * What sellers ask for a product on the lane that is chosen, never what they ask on the one before: its prices go at once,
- * and a late answer is dropped. `app-seller-prices` shows it.
+ * What sellers ask for a product on the lane that is chosen, never what they ask on the one before. `app-seller-prices` shows it.
  */
 export class SellerPrices {
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
 
-  _id = '';
   lane = signal(USUAL);
+  /** The platform answers them with the whole product, which others see only while its owner shows it. */
+  readonly getItems = () =>
+    this.requirements
+      .getItemDetail(this.host._id(), this.query)
+      .pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
+  readonly item = new Loaded(this.getItems, { params: computed(() => JSON.stringify(this.query)) });
   /** Nothing while they are on their way. */
-  readonly rows = signal<SellerPriceRow[] | undefined>(undefined);
-  readonly count = signal<number | undefined>(undefined);
-  readonly error = signal<unknown>(undefined);
-  readonly waiting = new PagePatience();
-  private asked = '';
+  readonly rows = computed((): SellerPriceRow[] | undefined => {
+    const item = this.item.value();
+    return item && (item.seller_prices ?? []);
+  });
 
   constructor(private readonly host: PriceHost) {}
 
@@ -71,30 +74,6 @@ export class SellerPrices {
     const part = { skip: 0, limit: this.host.limit };
     if (!this.isCif) return { ...part, country: selectedCountry._id, type };
     return { ...part, sourcePortList: sourcePort._id, destinationPort: destinationPort._id, type };
-  }
-
-  async getItems(): Promise<void> {
-    const { query } = this;
-    const asked = JSON.stringify([this._id, query]);
-    if (asked !== this.asked) {
-      this.rows.set(undefined);
-      this.count.set(undefined);
-    }
-    this.asked = asked;
-    this.error.set(undefined);
-    this.waiting.leave();
-    try {
-      const item = await this.waiting.answer(this.requirements.getItemDetail(this._id, query));
-      if (!item) return;
-      this.rows.set(item.seller_prices ?? []);
-      this.count.set(item.seller_prices_count);
-      this.host.answered?.(item);
-    } catch (failure) {
-      // One that was overtaken may still fail.
-      if (asked !== this.asked) return;
-      this.error.set(failure);
-      this.host.failed?.(failure);
-    }
   }
 
   toggleSegment(typesellerprices: string): void {
@@ -118,6 +97,5 @@ export class SellerPrices {
   }
   private choose(chosen: Partial<PriceLane>): void {
     this.lane.update(lane => ({ ...lane, ...chosen }));
-    void this.getItems();
   }
 }

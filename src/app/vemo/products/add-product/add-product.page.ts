@@ -1,9 +1,10 @@
-import { Component, input, type OnInit, signal } from '@angular/core';
+import { Component, input, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { map, type Observable, type Subscription } from 'rxjs';
+import { map, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { storage } from '@app/core/storage';
 import { asUploaded, Uploads } from '@app/core/uploads';
@@ -62,10 +63,12 @@ export class AddProductPage extends TradeForm implements OnInit {
     { _id: 'Inactive', category_name: 'only-you' },
   ];
 
-  /** The product that is changed. */
-  itemDetail?: ItemRecord;
-  readonly showLoader = signal(false);
-  readonly error = signal<unknown>(undefined);
+  readonly itemDetails = (): Observable<Partial<ItemRecord>> => {
+    const editId = this.editId();
+    return (editId ? this.requirements.getMyItemDetail(editId) : of({})).pipe(tap(item => this.fill(item)));
+  };
+  /** The product that is changed. Nothing can be typed before it is there, so nothing is typed over. */
+  readonly itemDetail = new Loaded(this.itemDetails, { once: true });
   private naming?: Subscription;
   /** The product as it was loaded. */
   private before: Partial<ItemCreateBody> = {};
@@ -76,42 +79,21 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.collections.restart();
     this.form.controls.product_price.valueChanges.subscribe(() => this.onChangePrice());
     this.uploads.changed.subscribe(() => this.form.markAsDirty());
-    this.begin();
-  }
-  private begin(): void {
-    if (this.editId()) this.itemDetails();
-    else this.fill();
   }
   restart(): void {
     this.forget();
-    this.begin();
+    this.itemDetail.restart();
   }
 
-  /** Nothing can be typed before the product is there, so nothing is typed over. */
-  itemDetails(): void {
-    this.showLoader.set(true);
-    this.error.set(undefined);
-    this.requirements.getMyItemDetail(this.editId()!).subscribe({
-      next: item => {
-        this.itemDetail = item;
-        this.fill(item);
-        this.showLoader.set(false);
-      },
-      error: (failure: unknown) => {
-        this.error.set(failure);
-        this.showLoader.set(false);
-      },
-    });
-  }
-  private fill(item?: ItemRecord): void {
+  private fill(item: Partial<ItemRecord>): void {
     // What is filled in is nobody's choice, and a choice would bring its own category and picture.
     this.naming?.unsubscribe();
-    if (item) this.takeOver(item);
+    if (item._id) this.takeOver(item);
     this.restore(new Draft('AddProductPage', this.editId()));
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
-  private takeOver(item: ItemRecord): void {
+  private takeOver(item: Partial<ItemRecord>): void {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};
     const defaults = this.form.getRawValue();
     this.form.patchValue({

@@ -1,6 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Latest } from '@app/core/latest';
+import { map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
@@ -38,16 +39,11 @@ export class CollectionListPage {
   readonly home = routingURL.BusinessListPage;
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
-  readonly collection_name = signal(this.address.get('name') ?? '');
-  private readonly asked = new Latest();
-
-  ionViewWillEnter(): void {
-    // The address has the name by which it was opened, and goes on having it when the collection gets another one.
-    this.asked.run = this.requirements.getProductCollection(this.organization_id).subscribe({
-      next: ({ data }) => this.collection_name.update(name => data.find(({ _id }) => _id === this.id)?.collection_name ?? name),
-      error: () => undefined,
-    });
-  }
+  private readonly collection = new Loaded(() =>
+    this.requirements.getProductCollection(this.organization_id).pipe(map(({ data }) => data.find(({ _id }) => _id === this.id))),
+  );
+  /** The address has the name by which it was opened, and goes on having it when the collection gets another one. */
+  readonly collection_name = computed(() => this.collection.value()?.collection_name ?? this.address.get('name') ?? '');
 
   get isOwn(): boolean {
     return storage.record('organization')?._id === this.organization_id;
@@ -55,8 +51,6 @@ export class CollectionListPage {
   async editCollection(): Promise<void> {
     const collection: Collection = { _id: this.id, collection_name: this.collection_name() };
     const renamed = await this.overlays.dialog<Collection>('CollectionNameComponent', collection);
-    if (!renamed) return;
-    this.asked.stop();
-    this.collection_name.set(renamed.collection_name);
+    if (renamed) this.collection.value.set(renamed);
   }
 }

@@ -3,14 +3,15 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ActionSheetButton } from '@ionic/core/components';
+import { EMPTY, forkJoin, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
+import { Loaded } from '@app/core/loaded';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience, Patience } from '@app/core/patience';
+import { Patience } from '@app/core/patience';
 import { logoOf, pictureAddress } from '@app/core/pictures';
 import { rememberPage } from '@app/core/remember-page';
-import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
@@ -58,79 +59,49 @@ export class MyProductDetailPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
-  private readonly route = inject(ActivatedRoute);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  _id = '';
-  readonly itemDetail = signal<ItemRecord | undefined>(undefined);
-  showLoader = true;
-  readonly showNotFound = signal(false);
-  readonly error = signal<unknown>(undefined);
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly getItems = () =>
+    this.requirements.getMyItemDetail(this._id).pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
+  readonly itemDetail = new Loaded(this.getItems);
   readonly isConnecting = signal(false);
-  /** How the user's business stands to the seller. */
-  readonly relation = signal<Relation>('none');
 
   readonly home = routingURL.ProductListPagePage;
-  readonly waiting = new PagePatience();
-  readonly actions = new ProductActions(() => void this.getItems());
+  readonly actions = new ProductActions(this._id, () => this.itemDetail.renew());
   readonly CONNECT = CONNECT;
 
-  ionViewWillEnter(): void {
-    this._id = this.route.snapshot.paramMap.get('id') ?? '';
-    void this.getItems();
-  }
-  ionViewWillLeave(): void {
-    this.waiting.leave();
-  }
-
-  async getItems(): Promise<void> {
-    this.showNotFound.set(false);
-    this.error.set(undefined);
-    this.showLoader = !this.itemDetail();
-    try {
-      const item = await this.waiting.answer(this.requirements.getMyItemDetail(this._id));
-      if (!item) return;
-      const isShown = isOwn(item) || item.status === 'Active';
-      this.showNotFound.set(!isShown);
-      this.itemDetail.set(isShown ? item : undefined);
-      if (isShown) this.actions.findLink(this._id);
-      void this.getConnection().catch(() => undefined);
-    } catch (failure) {
-      const isGone = isMissing(failure);
-      this.showNotFound.set(isGone);
-      if (isGone) this.itemDetail.set(undefined);
-      // What is there already is worth more than a word about its newer state.
-      if (!this.itemDetail()) this.error.set(failure);
-    }
-    this.showLoader = false;
-  }
+  private readonly seller = computed(() => this.itemDetail.value()?.organization_id?._id);
+  /** How the user's business stands to the seller. */
+  readonly relation = new Loaded(() => this.getRelation(), { params: this.seller });
 
   /** Out of the user's own lists: whoever reads the seller's record has visited their page. */
-  private async getConnection(): Promise<void> {
-    const seller = this.itemDetail()?.organization_id;
-    if (!seller || this.isOwn || !this.auth.hasToken()) return;
-    const [connection, { sent, received }] = await Promise.all([connectionWith(this.web, seller), this.connections.between(seller._id)]);
-    this.relation.set(connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none');
+  private getRelation(): Observable<{ is: Relation }> {
+    const seller = this.itemDetail.value()?.organization_id;
+    if (!seller || this.isOwn || !this.auth.hasToken()) return EMPTY;
+    return forkJoin([connectionWith(this.web, seller), this.connections.between(seller._id)]).pipe(
+      map(([connection, { sent, received }]) => ({ is: connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none' })),
+    );
   }
 
   get isOwn(): boolean {
-    const item = this.itemDetail();
+    const item = this.itemDetail.value();
     return !!item && isOwn(item);
   }
-  readonly pictures = computed(() => (this.itemDetail()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
+  readonly pictures = computed(() => (this.itemDetail.value()?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []));
   photoName(index: number): string {
     return translate('photo-of', { at: index + 1, count: this.pictures().length });
   }
   get logo(): string | undefined {
-    return logoOf(this.itemDetail()!);
+    return logoOf(this.itemDetail.value()!);
   }
   get country(): string {
-    return countryName(this.itemDetail()?.organization_id?.organization_country);
+    return countryName(this.itemDetail.value()?.organization_id?.organization_country);
   }
   readonly facts = computed((): Fact[] => {
-    const { item_category, item_sub_category, manufacturing_location, collection_id } = this.itemDetail()!;
+    const { item_category, item_sub_category, manufacturing_location, collection_id } = this.itemDetail.value()!;
     return [
       { label: translate('category'), value: item_category?.map(c => translate(c.category_name)).join(', ') },
       { label: translate('sub-category'), value: item_sub_category?.map(c => translate(c.category_name)).join(', ') },
@@ -144,7 +115,7 @@ export class MyProductDetailPage {
   async productOption(id: string, organizationId = ''): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const refuse = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
-    const isHidden = this.itemDetail()?.status === 'Inactive';
+    const isHidden = this.itemDetail.value()?.status === 'Inactive';
     const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
     const others: ActionSheetButton[] = [
       { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
@@ -200,7 +171,7 @@ export class MyProductDetailPage {
   /** What was changed shows at once. */
   async editProduct(): Promise<void> {
     await this.overlays.modal('AddProductPage', { editId: this._id });
-    await this.getItems();
+    this.itemDetail.renew();
   }
   async addProducts(): Promise<void> {
     await this.overlays.modal('AddProductPage');
@@ -211,7 +182,7 @@ export class MyProductDetailPage {
   async shareOption(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Share');
-    await this.actions.share(this.itemDetail()!);
+    await this.actions.share(this.itemDetail.value()!);
   }
   async productPreview(media: ItemRecord['media'], at: number): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media, at });
@@ -230,12 +201,12 @@ export class MyProductDetailPage {
     const status = await this.gate.connect(organizationId, report, false);
     this.isConnecting.set(false);
     if (!status) return;
-    this.relation.set(status === 'Connected' ? 'connected' : 'waiting');
-    void this.getItems();
+    this.relation.value.set({ is: status === 'Connected' ? 'connected' : 'waiting' });
+    this.itemDetail.renew();
   }
   async sendEnquiry(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    const { _id, item_name, item_type, item_sales_info, media: pictures, organization_id, org_detail } = this.itemDetail()!;
+    const { _id, item_name, item_type, item_sales_info, media: pictures, organization_id, org_detail } = this.itemDetail.value()!;
     const { bucket, trader_type, media } = org_detail ?? {};
     const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };
     const seller = {

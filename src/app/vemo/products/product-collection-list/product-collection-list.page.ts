@@ -1,8 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
-import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -24,16 +23,18 @@ import { ProductListComponent } from '../product-list/product-list.component';
   template: `
     <app-head [title]="title | notTranslate" [home]="home" />
     <ion-content>
-      <app-refresh (pulled)="doRefresh(); products.doRefresh()" />
+      <app-refresh (pulled)="productCollection.restart(); products.doRefresh()" />
       <section class="sec">
-        @if (productCollection().length) {
-          <app-product-collection-slide [product_slide]="productCollection()" [organization]="organization()" />
-        } @else if (failed()) {
-          <app-retry [height]="36" (retry)="getProduct()" />
-        } @else if (showLoader()) {
-          <app-skeleton kind="text" [count]="1" />
+        @if (productCollection.value(); as own) {
+          @if (own.data.length) {
+            <app-product-collection-slide [product_slide]="own.data" [organization]="own.organization" />
+          } @else {
+            <p class="dim">{{ 'no-collections' | notTranslate }}</p>
+          }
+        } @else if (productCollection.error()) {
+          <app-retry [height]="36" (retry)="productCollection.renew()" />
         } @else {
-          <p class="dim">{{ 'no-collections' | notTranslate }}</p>
+          <app-skeleton kind="text" [count]="1" />
         }
       </section>
       <app-product-list #products [source_id]="_id" />
@@ -51,31 +52,6 @@ export class ProductCollectionListPage {
   readonly home = routingURL.BusinessListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly title = this._id === storage.record('organization')?._id ? 'my-products' : 'shop';
-  readonly productCollection = signal<Collection[]>([]);
-  readonly organization = signal('');
-  readonly showLoader = signal(true);
-  readonly failed = signal(false);
-  private readonly asked = new Latest();
-
-  ionViewWillEnter(): void {
-    // Again on the way back: a collection may have another name by now.
-    this.getProduct();
-  }
-
-  getProduct(): void {
-    this.failed.set(false);
-    this.asked.run = this.requirements.getProductCollection(this._id).subscribe({
-      next: ({ data, organization }) => {
-        this.showLoader.set(false);
-        this.productCollection.set(data);
-        this.organization.set(organization);
-      },
-      error: () => this.failed.set(true),
-    });
-  }
-  doRefresh(): void {
-    this.showLoader.set(true);
-    this.productCollection.set([]);
-    this.getProduct();
-  }
+  readonly getProduct = () => this.requirements.getProductCollection(this._id);
+  readonly productCollection = new Loaded(this.getProduct);
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, type OnInit, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -72,18 +72,18 @@ export class ProductDetailPage implements OnInit {
   private readonly util = inject(UtilService);
 
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  readonly itemDetail = signal<ItemRecord | undefined>(undefined);
-  readonly showNotFound = signal(false);
 
   readonly home = routingURL.ProductsListTabPage;
   readonly isOwnBusiness = isOwn;
   readonly prices = new SellerPrices({
+    _id: () => this._id,
     limit: 2,
     countries: 'ViewMarketPriceListPage',
-    answered: item => this.show(item),
-    failed: failure => {
-      if (isMissing(failure)) this.show();
-    },
+  });
+  /** It stays while its prices on another lane are on their way. */
+  readonly itemDetail = linkedSignal<ItemRecord | undefined, ItemRecord | undefined>({
+    source: this.prices.item.value,
+    computation: (item, before) => item ?? (isMissing(this.prices.item.error()) ? undefined : before?.value),
   });
   readonly businesslistData = new PagedList<BusinessDirectoryRow>(
     ({ skip, limit }) => this.requirements.getProductDetailBusinessList(this._id, { skip, limit }),
@@ -91,7 +91,7 @@ export class ProductDetailPage implements OnInit {
   );
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this._id, part), 10);
   readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10);
-  readonly actions = new ProductActions(() => void this.prices.getItems());
+  readonly actions = new ProductActions(this._id, () => this.prices.item.renew());
   readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
   readonly demands = new RequirementActions({
     page: PAGE,
@@ -100,35 +100,21 @@ export class ProductDetailPage implements OnInit {
     hasOpenBusinesses: true,
   });
 
+  constructor() {
+    const isThere = computed(() => !!this.itemDetail());
+    effect(() => isThere() && untracked(() => this.similarProducts.restart()));
+  }
   ngOnInit(): void {
-    this.prices._id = this._id;
     this.businesslistData.restart();
     this.requirementList.restart();
   }
-  ionViewWillEnter(): void {
-    void this.prices.getItems();
-  }
-  ionViewWillLeave(): void {
-    this.prices.waiting.leave();
-  }
   doRefresh(): void {
     this.itemDetail.set(undefined);
-    this.showNotFound.set(false);
-    void this.prices.getItems();
+    this.prices.item.restart();
     this.businesslistData.restart();
     this.requirementList.restart();
   }
 
-  /** Others see a product only while its owner shows it. */
-  private show(item?: ItemRecord): void {
-    const isShown = !!item && (item.status === 'Active' || isOwn(item));
-    const isNew = !this.itemDetail();
-    this.showNotFound.set(!isShown);
-    this.itemDetail.set(isShown ? item : undefined);
-    if (!isShown) return;
-    if (isNew) this.similarProducts.restart();
-    this.actions.findLink(item._id);
-  }
   /** What stands in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
     const item = this.itemDetail();
@@ -169,7 +155,7 @@ export class ProductDetailPage implements OnInit {
   // Its sellers
 
   get allPrices(): string {
-    const count = this.prices.count() ?? 0;
+    const count = this.prices.item.value()?.seller_prices_count ?? 0;
     return count > 2 ? translate('see-count-prices', { count }) : translate('see-all-prices');
   }
   /** The comparison goes on here where it was left there. */
@@ -177,7 +163,6 @@ export class ProductDetailPage implements OnInit {
     const lane = signal(this.prices.lane());
     await this.overlays.modal('ProductSellerPricesListPage', { _id: this._id, typesellerprices: lane().typesellerprices, lane });
     this.prices.lane.set(lane());
-    void this.prices.getItems();
   }
 
   relatedBuyer(type: 'Buy' | 'Sell', buttonName: string): void {
@@ -238,7 +223,7 @@ export class ProductDetailPage implements OnInit {
   /** What was changed shows at once. */
   async editProduct(): Promise<void> {
     await this.overlays.modal('AddProductPage', { editId: this._id });
-    void this.prices.getItems();
+    this.prices.item.renew();
   }
   /** Hides one's own product from others, or shows it again. */
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnDestroy, type OnInit, type WritableSignal } from '@angular/core';
+import { Component, inject, input, type OnInit, type WritableSignal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
@@ -23,7 +23,7 @@ import { SellerPricesComponent } from '../seller-prices.component';
     </ion-content>
   `,
 })
-export class ProductSellerPricesListPage extends PickerPage implements OnInit, OnDestroy {
+export class ProductSellerPricesListPage extends PickerPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
 
@@ -31,18 +31,13 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   readonly typesellerprices = input<string>();
   readonly lane = input<WritableSignal<PriceLane>>();
 
-  readonly prices = new SellerPrices({ limit: 1000, countries: 'CountryListPage' });
+  readonly prices = new SellerPrices({ _id: this._id, limit: 1000, countries: 'CountryListPage' });
 
   ngOnInit(): void {
     const { prices } = this;
     const typesellerprices = this.typesellerprices();
-    prices._id = this._id();
     prices.lane = this.lane() ?? prices.lane;
     if (typesellerprices) prices.lane.update(lane => ({ ...lane, typesellerprices }));
-    void prices.getItems();
-  }
-  ngOnDestroy(): void {
-    this.prices.waiting.leave();
   }
 
   /** The room may have to be made first, which a tier allows only so often. */
