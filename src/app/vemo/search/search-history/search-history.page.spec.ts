@@ -22,7 +22,7 @@ describe('the search page', () => {
     });
     ways = waysTaken();
     page = TestBed.createComponent(SearchHistoryPage).componentInstance;
-    page.ngOnInit();
+    TestBed.tick();
   });
 
   const type = (text: string, pause = 250) => {

@@ -1,7 +1,9 @@
-import { Component, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { partAt } from '@app/core/part-at';
 import { translate } from '@app/core/words';
 import type { SearchSuggestion } from '@app/records/network';
@@ -19,7 +21,7 @@ import { BaseModule } from '@app/ui/base.module';
   templateUrl: './search-history.page.html',
   styleUrl: './search-history.page.scss',
 })
-export class SearchHistoryPage implements OnInit, OnDestroy {
+export class SearchHistoryPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly auth = inject(AuthService);
   private readonly _aws = inject(AwsEventService);
@@ -29,17 +31,18 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
 
   readonly search = signal('');
   readonly searchsugList = signal<SearchSuggestion[]>([]);
-  readonly recentSearchResult = signal<{ _id: string; search: string }[] | undefined>(undefined);
   readonly limit = 3;
   readonly searchSkip = 0;
   readonly searchLimit = 5;
+  readonly recentSearch = () =>
+    this.auth.hasToken()
+      ? this.web.getRecentSearch({ skip: this.searchSkip, limit: this.searchLimit }).pipe(map(({ data }) => data))
+      : EMPTY;
+  readonly recentSearchResult = new Loaded(this.recentSearch);
   readonly showLoader = signal(true);
   private search_timeout?: ReturnType<typeof setTimeout>;
   private readonly asked = new Latest();
 
-  ngOnInit(): void {
-    if (this.auth.hasToken()) this.recentSearch();
-  }
   ionViewWillEnter(): void {
     setTimeout(() => this.searchbar().focus(), 300);
   }
@@ -65,12 +68,6 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
         this.searchsugList.set(search_result);
       },
       error: () => this.showLoader.set(false), // The results can be had without suggestions.
-    });
-  }
-  recentSearch(): void {
-    this.web.getRecentSearch({ skip: this.searchSkip, limit: this.searchLimit }).subscribe({
-      next: ({ data }) => this.recentSearchResult.set(data),
-      error: () => undefined,
     });
   }
 

@@ -1,13 +1,13 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
-import type { BusinessDirectoryRow, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
+import type { BusinessDirectoryRow, FoundOrganization, FoundProduct } from '@app/records/network';
 import type { Organization } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -47,61 +47,40 @@ export class SearchListPage {
   readonly skip = 0;
   readonly limit = 50;
   filterData?: RequirementNarrowing;
-  readonly searchList = signal<SearchResult | undefined>(undefined);
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
   readonly type = signal<Section | 'all'>('all');
 
   readonly home = routingURL.SearchHistoryPage;
-  readonly waiting = new PagePatience();
-  readonly requirements = signal<RequirementRecord[]>([]);
   readonly actions = new RequirementActions({ page: PAGE, hasOpenPictures: true, rows: () => this.requirements });
   readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
-  readonly businesses = signal<BusinessDirectoryRow[]>([]);
 
-  /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
-  ionViewWillEnter(): void {
-    void this.getSearch();
-  }
-
-  async getSearch(): Promise<void> {
+  readonly getSearch = () => {
     const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
-    this.error.set(undefined);
-    this.waiting.leave();
-    try {
-      const answer = await this.waiting.answer(
-        this.web.getSearchList({
-          skip: this.skip,
-          limit: this.limit,
-          search: this.search,
-          category: product_category?._id,
-          sub_category: product_sub_category?.map(category => category._id),
-          city: city?._id,
-          state: state?._id,
-          business_type,
-        }),
-      );
-      if (!answer) return;
-      this.searchList.set(answer);
-      this.businesses.set(
-        (answer.filtered_business ?? []).map(found => ({
-          ...found,
-          _id: found.organization_id._id._id,
-          organization_id: plain(found.organization_id),
-        })),
-      );
-      this.requirements.set(
-        (answer.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) })),
-      );
-    } catch (failure) {
-      this.error.set(failure);
-    }
-    this.showLoader.set(false);
-  }
+    return this.web.getSearchList({
+      skip: this.skip,
+      limit: this.limit,
+      search: this.search,
+      category: product_category?._id,
+      sub_category: product_sub_category?.map(category => category._id),
+      city: city?._id,
+      state: state?._id,
+      business_type,
+    });
+  };
+  readonly searchList = new Loaded(this.getSearch);
 
   // What is found, by kind
 
-  readonly products = computed(() => this.searchList()?.filtered_products ?? []);
+  readonly businesses = computed((): BusinessDirectoryRow[] =>
+    (this.searchList.value()?.filtered_business ?? []).map(found => ({
+      ...found,
+      _id: found.organization_id._id._id,
+      organization_id: plain(found.organization_id),
+    })),
+  );
+  readonly products = computed(() => this.searchList.value()?.filtered_products ?? []);
+  readonly requirements = linkedSignal((): RequirementRecord[] =>
+    (this.searchList.value()?.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) })),
+  );
   readonly sections = computed(() => {
     const all = [
       { type: 'business' as const, name: 'businesses', count: this.businesses().length },
@@ -126,10 +105,6 @@ export class SearchListPage {
   /** Back to where the text was typed, which still stands there. */
   async change(): Promise<void> {
     if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
-  }
-  retry(): void {
-    this.showLoader.set(true);
-    void this.getSearch();
   }
 
   profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
