@@ -1,8 +1,8 @@
-import { type AfterViewInit, Component, inject, input, signal, viewChild } from '@angular/core';
+import { type AfterViewInit, Component, computed, inject, input, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Latest } from '@app/core/latest';
+import { map, tap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
-import { Failure } from '@app/core/server-message';
 import { BAR } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -37,11 +37,14 @@ export class VideoPlayerPage implements AfterViewInit {
   readonly video_type = input('');
   readonly player = viewChild.required(VideoComponent);
 
-  readonly videoDec = signal<HostedVideo | undefined>(undefined);
+  readonly servicesVideo = () =>
+    this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type() }).pipe(
+      map(({ value }) => (value?.video_url ? value : undefined)),
+      tap(film => film && this.player().loadstart()),
+    );
+  readonly videoDec = new Loaded(this.servicesVideo, { once: true });
   /** Nothing is known of the film yet. */
-  readonly hidevideo = signal(true);
-  readonly failure = signal<unknown>(undefined);
-  private readonly asked = new Latest();
+  readonly hidevideo = computed(() => !this.videoDec.value());
 
   ngAfterViewInit(): void {
     this.web.video = this.player().element;
@@ -50,7 +53,6 @@ export class VideoPlayerPage implements AfterViewInit {
     // Its address alone names no film.
     if (!this.video_type()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     this.colour('#f9d42a');
-    this.servicesVideo();
   }
   ionViewWillLeave(): void {
     this.colour(BAR.silver);
@@ -60,19 +62,6 @@ export class VideoPlayerPage implements AfterViewInit {
   private colour(forFreight: string): void {
     this.util.getStatusBar(this.video_type() === FREIGHT ? forFreight : '#fff');
     this.util.getStatusBartextDark();
-  }
-
-  servicesVideo(): void {
-    this.failure.set(undefined);
-    this.asked.run = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type() }).subscribe({
-      next: ({ value }) => {
-        if (!value?.video_url) return void this.failure.set(new Failure(404));
-        this.videoDec.set(value);
-        this.hidevideo.set(false);
-        this.player().loadstart();
-      },
-      error: (failure: unknown) => this.failure.set(failure),
-    });
   }
 
   vidEnded(): void {

@@ -4,12 +4,12 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
+import { Loaded } from '@app/core/loaded';
 import { PagedList } from '@app/core/paged-list';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
-import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -56,20 +56,14 @@ export class WhoViewProfilePage implements OnInit {
   readonly period = translate('views-in-the-last-days', { days: 30 });
   readonly viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
   readonly viewProfileCount = signal(0);
-  readonly profileDetailData = signal<Profile | undefined>(undefined);
+  readonly profileDetailData = new Loaded(() =>
+    this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data)),
+  );
   /** What is being changed: businesses to connect with, and connections. */
   readonly changing = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     this.viewProfile.restart();
-  }
-  ionViewWillEnter(): void {
-    const profile = storage.record('sn-org-profile');
-    if (!profile) return;
-    this.web.getProfileDetail(profile._id).subscribe({
-      next: ({ data }) => this.profileDetailData.set(data),
-      error: () => undefined,
-    });
   }
   doRefresh(): void {
     this.viewProfile.restart();

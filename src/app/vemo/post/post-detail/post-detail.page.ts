@@ -1,9 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
-import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
@@ -25,16 +24,15 @@ export class PostDetailPage {
 
   readonly feed = routingURL.FeedPage;
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  readonly commentcount = signal(0);
   readonly postDetails = () =>
     this.posts.getPostDetail(this.id).pipe(
-      map(({ data, reaction, reaction_count, comment_count }): SnPost | undefined => {
-        this.commentcount.set(comment_count ?? 0);
+      map(({ data, reaction, reaction_count, comment_count }) => {
         const likes = { count: [{ _id: null, count: reaction_count ?? 0 }], my_rec: reaction ? [reaction] : [] };
-        return data && { ...data, my_rec: !!reaction, snReaction: [likes] };
+        return data && { ...data, my_rec: !!reaction, snReaction: [likes], comment_count };
       }),
     );
   readonly postDetail = new Loaded(this.postDetails);
+  readonly commentcount = computed(() => this.postDetail.value()?.comment_count ?? 0);
   readonly actions = new PostActions({
     page: 'Post Detail Page',
     isOpen: true,
