@@ -150,7 +150,7 @@ export class WebService extends BackEnd {
     );
   /** Only reads, whatever its name says: the organisation with its contact data and its draft. */
   readonly editOrganizationProfile = (organizationId: string) =>
-    this.get<Data<people.Organization>>(baseurl, path`/organization/${organizationId}/detail`);
+    this.getRecord<Data<people.Organization>>(baseurl, path`/organization/${organizationId}/detail`);
   readonly editOrgProfile = (change: { profile?: object; organization?: object }, kind: 'silver-profile' | 'edit-profile') =>
     this.post(social_network_base_url, path`/sn-org-profile/change-requests/${kind}`, change);
   readonly createSaveAsDraft = (draft: { profile?: object; organization?: object }) =>
