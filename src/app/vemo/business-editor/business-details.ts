@@ -1,8 +1,10 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
+import { Loaded } from '@app/core/loaded';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { hasPostalCodes } from '@app/core/postal-codes';
@@ -50,12 +52,18 @@ export interface BusinessFields {
   organization?: Partial<Organization>;
 }
 
+/** Both records, as they were loaded. */
+export interface Business {
+  profile: Profile;
+  organization: Organization;
+}
+
 /**
  * Who a business is, where it stands and how it trades: the form and its pickers, for the way to the next tier and for the
- * profile editor. The page loads the records, `ui` is `app-business-details`:
+ * profile editor. `ui` is `app-business-details`:
  *
  *   readonly details = new BusinessDetails();
- *   this.details.fill({ profile, organization });
+ *   readonly business = new Loaded(() => this.details.load().pipe(tap(business => this.details.fill(business))), { once: true });
  *   const wrong = this.details.firstFault();   this.web.editOrgProfile(this.details.change(), 'edit-profile');
  */
 export class BusinessDetails {
@@ -83,11 +91,15 @@ export class BusinessDetails {
   });
   /** The country that the phone field starts on. */
   readonly phone_country = signal(storage.record('organization')?.organization_country?.country_code);
-  /** Those that the app serves, until the platform says which ones it offers. */
-  readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
+  private readonly offered = new Loaded(() => this.web.getTraderType('trader_type'));
+  /** Those that the app serves, until the platform says which ones it offers. */
+  readonly traderTypes = computed((): readonly Choice[] => {
+    const offered = this.offered.value();
+    return offered?.length ? offered : TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
+  });
   /** What others see of the business. */
   private onRecord: BusinessFields = {};
   /** What the form began with: that, and what was saved for later. */
@@ -105,11 +117,12 @@ export class BusinessDetails {
     return hasPostalCodes(this.value.business_country);
   }
 
-  loadTraderTypes(): void {
-    this.web.getTraderType('trader_type').subscribe({
-      next: list => list?.length && this.traderTypes.set(list),
-      error: () => undefined,
-    });
+  /** Always the signed-in business. Without both records a save would empty what they hold. */
+  load(): Observable<Business> {
+    return forkJoin([
+      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+      this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+    ]).pipe(map(([{ data: profile }, { data: organization }]) => ({ profile, organization })));
   }
 
   // From the records, and back

@@ -33,8 +33,6 @@ export abstract class UpgradeForm implements Leavable {
   readonly checklist = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
   readonly sending = new Sending({ say: refusedChange, waiting: new Patience() });
 
-  readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
-  readonly error = signal<unknown>(undefined);
   /** Which of the two buttons is at work. */
   readonly working = signal<'draft' | 'submit' | undefined>(undefined);
   /** Leaving is asked about until the platform has what was typed. */

@@ -1,5 +1,7 @@
-import { Component, type OnInit, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { map, tap } from 'rxjs';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -22,43 +24,36 @@ const PAGE = 'Business Create Upload Image Page';
   host: { class: 'look-silver' },
   templateUrl: './business-create-upload-images.page.html',
 })
-export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnInit {
+export class BusinessCreateUploadImagesPage extends UpgradeForm {
   readonly photos = new BusinessPhotos('create_business_upload');
   readonly snOrgProfile = storage.record('sn-org-profile');
-  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly getOrgDetail = () =>
+    this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(
+      map(({ data }) => data),
+      tap(profile => {
+        this.photos.fill(profile, profile.draft_detail);
+        this.photos.restore(this.typed.read());
+        this.isRestored.set(this.photos.isChanged);
+      }),
+    );
+  /** Saved before it is there, an empty form would take the place of what the business has. */
+  readonly profileDetail = new Loaded(this.getOrgDetail, { once: true });
   isSubmitted = false;
   /** What was added and never sent is back. */
   readonly isRestored = signal(false);
 
   private readonly typed = new Draft<Partial<Profile>>('BusinessCreateUploadImagesPage');
 
-  ngOnInit(): void {
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.state() === 'ready' && this.typed.keep(this.photos.unsent()));
-    this.getOrgDetail();
+  constructor() {
+    super();
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.profileDetail.value() && this.typed.keep(this.photos.unsent()));
   }
 
-  // Saved before the profile is there, an empty form would take the place of what the business has.
-  getOrgDetail(): void {
-    this.state.set('loading');
-    this.web.getProfileDetail(this.snOrgProfile?._id ?? '').subscribe({
-      next: ({ data }) => {
-        this.profileDetail.set(data);
-        this.photos.fill(data, data.draft_detail);
-        this.photos.restore(this.typed.read());
-        this.isRestored.set(this.photos.isChanged);
-        this.state.set('ready');
-      },
-      error: (error: unknown) => {
-        this.error.set(error);
-        this.state.set('failed');
-      },
-    });
-  }
   startAgain(): void {
     this.typed.drop();
     this.isRestored.set(false);
-    const profile = this.profileDetail();
-    if (profile) this.photos.fill(profile, profile.draft_detail);
+    const profile = this.profileDetail.value()!;
+    this.photos.fill(profile, profile.draft_detail);
   }
 
   pickImage(kind: 'org-logo'): void {
@@ -74,7 +69,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
     return !!this.working() || this.photos.isSending;
   }
   submitForm(): void {
-    if (this.disableBtn || this.state() !== 'ready') return;
+    if (this.disableBtn) return;
     this.report(TraderEventType.Save_profile_image, { sourcePage: 'Business Create Upload Images', buttonName: 'Tap on Upload Photos' });
     void this.onSubmitForm();
   }
@@ -89,7 +84,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
     this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
   }
   async submitSaveAsDraft(): Promise<void> {
-    if (this.disableBtn || this.state() !== 'ready') return;
+    if (this.disableBtn) return;
     await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsent() }), () => this.typed.drop());
   }
 }

@@ -1,10 +1,10 @@
-import { Component, type OnInit, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { tap } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { storage } from '@app/core/storage';
-import type { Organization, Profile } from '@app/records/people';
+import { Loaded } from '@app/core/loaded';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
-import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
+import { type Business, BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { UpgradeForm } from '../upgrade-form';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
@@ -19,66 +19,45 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
   host: { class: 'look-silver' },
   templateUrl: './create-business-form.page.html',
 })
-export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
+export class CreateBusinessFormPage extends UpgradeForm {
   readonly details = new BusinessDetails(true);
-  profileDetail?: Profile;
-  businessDetail?: Organization;
+  readonly business = new Loaded(
+    () =>
+      this.details.load().pipe(
+        tap(business => {
+          this.fill(business);
+          this.details.restore(this.typed.read() ?? {});
+          this.isRestored.set(this.details.isChanged);
+        }),
+      ),
+    { once: true },
+  );
   submitted = false;
   /** What was typed and never sent is back. */
   readonly isRestored = signal(false);
 
   private readonly typed = new Draft<BusinessFields>('CreateBusinessFormPage');
 
-  ngOnInit(): void {
-    this.details.loadTraderTypes();
+  constructor() {
+    super();
     this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.unsent()));
-    this.getUserProfile();
   }
 
-  // Without both records a submit would empty what they hold.
-  getUserProfile(): void {
-    this.state.set('loading');
-    this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
-      next: ({ data }) => {
-        this.profileDetail = data;
-        this.getOrgDetail();
-      },
-      error: (error: unknown) => this.fail(error),
-    });
-  }
-  getOrgDetail(): void {
-    this.web.editOrganizationProfile(storage.record('organization')?._id ?? '').subscribe({
-      next: ({ data }) => {
-        this.businessDetail = data;
-        this.fill();
-        this.details.restore(this.typed.read() ?? {});
-        this.isRestored.set(this.details.isChanged);
-        this.state.set('ready');
-      },
-      error: (error: unknown) => this.fail(error),
-    });
-  }
-  private fail(error: unknown): void {
-    this.error.set(error);
-    this.state.set('failed');
-  }
-  private fill(): void {
-    const { profileDetail: profile, businessDetail: organization } = this;
-    if (!profile || !organization) return;
+  private fill({ profile, organization }: Business): void {
     const [page, business] = [profile.draft_detail ?? {}, organization.draft_detail ?? {}];
     this.details.fill({ profile, organization }, { profile: page, organization: business });
   }
   startAgain(): void {
     this.typed.drop();
     this.isRestored.set(false);
-    this.fill();
+    this.fill(this.business.value()!);
   }
 
   get isSubmitDisable(): boolean {
     return !!this.working();
   }
   async getCreateSilverBusiness(): Promise<void> {
-    if (this.isSubmitDisable || this.state() !== 'ready') return;
+    if (this.isSubmitDisable) return;
     this.submitted = true;
     const fault = this.details.firstFault();
     if (fault) {
@@ -92,7 +71,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
 
   async saveAsDraft(): Promise<void> {
-    if (this.isSubmitDisable || this.state() !== 'ready') return;
+    if (this.isSubmitDisable) return;
     this.reportStep('Tap on Save as Draft');
     await this.submitSaveAsDraft();
   }

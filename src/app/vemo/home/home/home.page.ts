@@ -1,16 +1,15 @@
 import { Component, computed, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subscription } from 'rxjs';
+import { EMPTY, map, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { becomeNextTier } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { Announcement } from '@app/records/hosted';
-import type { HomeActivity } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -104,20 +103,29 @@ export class HomePage implements OnInit, OnDestroy {
   ];
   readonly showPostList = signal(true);
   readonly homeTab = signal<Segment>('Home');
-  readonly useractivity = signal<HomeActivity | undefined>(undefined);
-  readonly showLoader = signal(true);
+  readonly gethomeActivity = () => {
+    const country = this.records.token()
+      ? this.records.organization()?.organization_country
+      : storage.record('guestConfiguration')?.country;
+    return this.web.gethomeActivity({ country_id: country?._id });
+  };
+  readonly useractivity = new Loaded(this.gethomeActivity);
+  private readonly getJoyRideSteps = () => this.web.dynamicContent('footer-menu').pipe(map(({ configValue }) => configValue.joyRideSteps));
   /** What the footer shows a newcomer. */
-  joyRideSteps: string[] = [];
+  readonly joyRideSteps = new Loaded(this.getJoyRideSteps);
   /** "Become Silver"; nothing for guests and for who has the highest tier. */
   readonly becomeSilver = signal<string | undefined>(undefined);
   /** The wallet waits for its phone number to be confirmed. */
-  readonly isPhoneOpen = signal(false);
+  readonly isPhoneOpen = computed(
+    () => this.phoneStatus.value()?.organization?.organization_transaction_phone_number?.verification === false,
+  );
+  private readonly userPhoneNoStatus = () => (this.auth.hasToken() ? this.pay.userPhoneNoStatus() : EMPTY);
+  private readonly phoneStatus = new Loaded(this.userPhoneNoStatus);
 
   readonly routes = routingURL;
   readonly firstPicture = firstPicture;
   readonly general = 'assets/goods/general.svg';
   private readonly watches = new Subscription();
-  private readonly activity = new Latest();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
 
@@ -156,13 +164,11 @@ export class HomePage implements OnInit, OnDestroy {
     if (!['Importer', 'Exporter'].includes(profile.trader_type ?? ''))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     this.prompts.enter();
-    this.getJoyRideSteps();
     this.util.getBucketDetails();
     this.reminders.getUserProfile();
     if (!this.auth.hasToken()) return;
     this.unread.getUnreadCount();
     this.desk.getPendingTasks();
-    this.userPhoneNoStatus();
   }
   ionViewWillLeave(): void {
     this.isAway = true;
@@ -173,6 +179,7 @@ export class HomePage implements OnInit, OnDestroy {
 
   doRefresh(): void {
     this.load();
+    this.useractivity.renew();
     // The list of posts comes anew.
     this.showPostList.set(false);
     this.after(2000, () => this.showPostList.set(true));
@@ -183,7 +190,6 @@ export class HomePage implements OnInit, OnDestroy {
   }
   /** What the start and each refresh have in common. */
   private load(): void {
-    this.gethomeActivity();
     this.ways.homeCommerce();
     this.ways.getTopSilderBannerImg();
     this.ways.homePageInitialEvent();
@@ -199,19 +205,6 @@ export class HomePage implements OnInit, OnDestroy {
     this.timers.push(setTimeout(work, ms));
   }
 
-  gethomeActivity(): void {
-    const country = this.records.token()
-      ? this.records.organization()?.organization_country
-      : storage.record('guestConfiguration')?.country;
-    this.showLoader.set(true);
-    this.activity.run = this.web.gethomeActivity({ country_id: country?._id }).subscribe({
-      next: answer => {
-        this.useractivity.set(answer);
-        this.showLoader.set(false);
-      },
-      error: () => this.showLoader.set(false),
-    });
-  }
   private async refreshRecords(): Promise<void> {
     // What is stored goes on serving when this fails.
     await this.auth.getOrgProfile().catch(() => undefined);
@@ -223,13 +216,6 @@ export class HomePage implements OnInit, OnDestroy {
   getBecomeSilverBusiness(): void {
     this.records.BucketDetails.set(storage.record('BucketDetails'));
     this.becomeSilver.set(this.records.snOrgProfile && becomeNextTier());
-  }
-  private userPhoneNoStatus(): void {
-    const answer = this.pay.userPhoneNoStatus().subscribe({
-      next: ({ organization }) => this.isPhoneOpen.set(organization?.organization_transaction_phone_number?.verification === false),
-      error: () => undefined,
-    });
-    this.watches.add(answer);
   }
   private postLocalLogData(): void {
     this.web.postLoggerError(localLog()).subscribe({ error: () => undefined });
@@ -246,15 +232,8 @@ export class HomePage implements OnInit, OnDestroy {
       location.reload();
     });
   }
-  private getJoyRideSteps(): void {
-    const answer = this.web.dynamicContent('footer-menu').subscribe({
-      next: ({ configValue }) => (this.joyRideSteps = configValue.joyRideSteps),
-      error: () => undefined,
-    });
-    this.watches.add(answer);
-  }
   private HomePageTour(): void {
-    this.prompts.offer('tour', () => this.tour().start(this.joyRideSteps));
+    this.prompts.offer('tour', () => this.tour().start(this.joyRideSteps.value() ?? []));
   }
   /** Until the user has closed them once. */
   private getAnnouncements(): void {
@@ -299,7 +278,7 @@ export class HomePage implements OnInit, OnDestroy {
     return [ask, { icon: 'share-social-outline', title: translate('pass-this-demand-on'), text, open }];
   });
   readonly aboutServices = computed((): Row[] => {
-    const activity = this.useractivity();
+    const activity = this.useractivity.value();
     const rows: [Row, unknown][] = [
       [
         {

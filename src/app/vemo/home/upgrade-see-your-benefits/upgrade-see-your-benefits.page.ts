@@ -1,7 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { nextTierKey } from '@app/core/usage-limit';
 import { BAR } from '@app/device/status-bar';
 import type { BenefitSlide } from '@app/records/hosted';
@@ -19,52 +19,25 @@ import { SlidesComponent } from '@app/ui/slides.component';
   templateUrl: './upgrade-see-your-benefits.page.html',
   styleUrl: './upgrade-see-your-benefits.page.scss',
 })
-export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
+export class UpgradeSeeYourBenefitsPage {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly route: Subscription;
 
-  task_key = '';
-  readonly getsilverBusinessSlides = signal<{ value?: BenefitSlide[] } | BenefitSlide[] | undefined>(undefined);
-  readonly getvalue = signal<readonly BenefitSlide[]>([]);
-  readonly error = signal<unknown>(undefined);
-  readonly isLoading = signal(true);
+  readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
+  readonly silverBusinessSlides = () => this.voriz.getbenefitsSlides(this.task_key);
+  readonly getsilverBusinessSlides = new Loaded(this.silverBusinessSlides);
+  readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value ?? []);
+  /** The picture of the page, for slides without one of their own. */
+  readonly getmedia = computed(() => {
+    const answer = this.getsilverBusinessSlides.value();
+    const list = Array.isArray(answer) ? (answer as BenefitSlide[]) : answer?.value;
+    return list?.find(entry => entry.type === 'display_picture')?.mediaURL;
+  });
 
-  constructor() {
-    this.route = inject(ActivatedRoute).paramMap.subscribe(asked => (this.task_key = asked.get('task_key') || nextTierKey() || ''));
-  }
-  ngOnInit(): void {
-    this.silverBusinessSlides();
-  }
-  ngOnDestroy(): void {
-    this.route.unsubscribe();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
-  }
-
-  silverBusinessSlides(): void {
-    this.isLoading.set(true);
-    this.error.set(undefined);
-    this.voriz.getbenefitsSlides(this.task_key).subscribe({
-      next: answer => {
-        this.isLoading.set(false);
-        this.getsilverBusinessSlides.set(answer);
-        this.getvalue.set(answer?.value ?? []);
-      },
-      error: (error: unknown) => {
-        this.isLoading.set(false);
-        this.error.set(error);
-      },
-    });
-  }
-  /** The picture of the page, for slides without one of their own. */
-  getmedia(): string | undefined {
-    const answer = this.getsilverBusinessSlides();
-    const list = Array.isArray(answer) ? answer : answer?.value;
-    return list?.find(entry => entry.type === 'display_picture')?.mediaURL;
   }
 
   navigateUpgradeBenefits(): void {

@@ -1,6 +1,7 @@
-import { Component, inject, model, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, model } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { map, Subscription } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -17,10 +18,9 @@ import { QuestionsComponent } from '@app/ui/questions.component';
   templateUrl: './upgrade-silver-faq.page.html',
   styleUrl: './upgrade-silver-faq.page.scss',
 })
-export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
+export class UpgradeSilverFaqPage {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
-  private readonly watches = new Subscription();
 
   readonly faq_type = model('');
   readonly way = new WayOut();
@@ -32,25 +32,15 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
     { params: this.faq_type },
   );
   /** Whom to call about the wallet. */
-  readonly defaultNumber = signal('');
+  private readonly help = new Loaded(
+    () => (this.faq_type() === 'Payments_faqs' ? this.voriz.vorizZoltraService<PhoneContact>({ type: 'zoltra_pay_help' }) : EMPTY),
+    { params: this.faq_type },
+  );
+  readonly defaultNumber = computed(() => this.help.value()?.value?.phone_no ?? '');
 
   constructor() {
-    const query = inject(ActivatedRoute).queryParamMap;
-    this.watches.add(query.subscribe(asked => this.faq_type.set(asked.get('faq_type') ?? this.faq_type())));
-  }
-  ngOnInit(): void {
-    if (this.faq_type() === 'Payments_faqs') this.loadNumber();
-  }
-  private loadNumber(): void {
-    this.watches.add(
-      this.voriz.vorizZoltraService<PhoneContact>({ type: 'zoltra_pay_help' }).subscribe({
-        next: help => this.defaultNumber.set(help?.value?.phone_no ?? ''),
-        error: () => undefined,
-      }),
-    );
-  }
-  ngOnDestroy(): void {
-    this.watches.unsubscribe();
+    const query = inject(ActivatedRoute).queryParamMap.pipe(takeUntilDestroyed());
+    query.subscribe(asked => this.faq_type.set(asked.get('faq_type') ?? this.faq_type()));
   }
 
   call(): void {

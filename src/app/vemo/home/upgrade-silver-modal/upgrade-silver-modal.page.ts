@@ -1,5 +1,6 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, type ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
@@ -39,41 +40,20 @@ export class UpgradeSilverModalPage {
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
   readonly BucketDetails = signal(storage.record('BucketDetails'));
-  readonly businessTiers = signal<TierDocument | undefined>(undefined);
-  readonly basicBusiness = signal<TierStep | undefined>(undefined);
-  readonly silverBusiness = signal<TierStep | undefined>(undefined);
-  readonly goldBusiness = signal<TierStep | undefined>(undefined);
-  readonly platinumBusiness = signal<TierStep | undefined>(undefined);
-  readonly businessbenefits = signal<readonly Benefits[]>([]);
-  getConfigurationHome?: { benefits?: Benefits[] };
-  readonly configuration = signal<readonly Benefits[]>([]);
-  readonly error = signal<unknown>(undefined);
+  readonly businessTiers = new Loaded(() => this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }));
+  readonly basicBusiness = computed(() => this.named('Basic Business'));
+  readonly silverBusiness = computed(() => this.named('Silver Business'));
+  readonly goldBusiness = computed(() => this.named('Gold Business'));
+  readonly platinumBusiness = computed(() => this.named('Platinum Business'));
+  readonly businessbenefits = computed(() => this.businessTiers.value()?.benefits ?? []);
+  readonly getConfigurationHome = new Loaded(() => this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }));
+  readonly configuration = computed(() => this.getConfigurationHome.value()?.benefits ?? []);
 
   constructor() {
-    this.load();
+    effect(() => this.strip() && untracked(() => this.showPresent()));
   }
-  load(): void {
-    this.error.set(undefined);
-    this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }).subscribe({
-      next: answer => {
-        const named = (name: string) => answer.value.credibility_journey?.find(tier => tier.extension?.bucket_header_name === name);
-        this.businessTiers.set(answer);
-        this.basicBusiness.set(named('Basic Business'));
-        this.silverBusiness.set(named('Silver Business'));
-        this.goldBusiness.set(named('Gold Business'));
-        this.platinumBusiness.set(named('Platinum Business'));
-        this.businessbenefits.set(answer.benefits ?? []);
-        setTimeout(() => this.showPresent());
-      },
-      error: (error: unknown) => this.error.set(error),
-    });
-    this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }).subscribe({
-      next: answer => {
-        this.getConfigurationHome = answer;
-        this.configuration.set(answer.benefits ?? []);
-      },
-      error: () => undefined,
-    });
+  private named(name: string): TierStep | undefined {
+    return this.businessTiers.value()?.value.credibility_journey?.find(tier => tier.extension?.bucket_header_name === name);
   }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();

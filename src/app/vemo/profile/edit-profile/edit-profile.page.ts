@@ -1,21 +1,21 @@
-import { Component, computed, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, type Subscription } from 'rxjs';
+import { defer, EMPTY, map, tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { PagePatience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
-import { storage } from '@app/core/storage';
+import { whenBack } from '@app/core/shown-again';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
-import type { LegalType } from '@app/records/lists';
-import type { Organization, Profile } from '@app/records/people';
+import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
@@ -63,7 +63,7 @@ interface Typed {
   `,
   providers: [CreditPull],
 })
-export class EditProfilePage implements OnInit, OnDestroy, Leavable {
+export class EditProfilePage implements OnDestroy, Leavable {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly auth = inject(AuthService);
@@ -72,7 +72,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly id = String(this.route.params['snOrgId']);
-  readonly business = `${routingURL.ProfileDetailPage}/${this.id}`;
+  readonly home = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -92,12 +92,28 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly uploading = new Sending({ isQuiet: true });
   readonly canCrop = isPhone();
 
-  readonly profileDetail = signal<Profile | undefined>(undefined);
-  businessDetail?: Organization;
-  readonly legalTypes = signal<LegalType[]>([]);
-  readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
-  readonly error = signal<unknown>(undefined);
-  readonly proofsError = signal<unknown>(undefined);
+  /** Without what lies unsent on the way to the next tier: a save here would publish it. */
+  readonly business = new Loaded(
+    () =>
+      this.details.load().pipe(
+        tap(business => {
+          this.details.fill(business);
+          this.photos.fill(business.profile);
+          this.restore();
+        }),
+      ),
+    { once: true },
+  );
+  readonly profileDetail = computed(() => this.business.value()?.profile);
+  readonly documents = new Loaded(
+    () => {
+      const profile = this.profileDetail();
+      if (!profile?.legalTypeId) return EMPTY;
+      return defer(() => this.proofs.load(profile)).pipe(map(() => (this.proofs.flow.asked().length ? this.proofs : undefined)));
+    },
+    { params: this.profileDetail, once: true },
+  );
+  private readonly legalTypes = new Loaded(() => this.pg.pgBusinessTypeList());
 
   private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
@@ -105,21 +121,15 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly way = new WayOut({
     isUnsaved: () => (this.saving.isBusy() && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
   });
-  private readonly watches: Subscription[] = [];
 
-  ngOnInit(): void {
-    this.watches.push(
-      this.details.businessprofileForm.valueChanges.subscribe(() => this.keep()),
-      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep()),
-    );
+  constructor() {
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.keep());
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep());
+    // It may have been chosen now.
+    whenBack(() => this.disableBusinessTypeSection && this.business.restart());
   }
   ngOnDestroy(): void {
-    for (const watch of this.watches) watch.unsubscribe();
     this.proofs.flow.leave();
-  }
-  ionViewWillEnter(): void {
-    this.details.loadTraderTypes();
-    void this.load();
   }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
@@ -128,7 +138,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     return this.details.isChanged || this.photos.isChanged;
   }
   private keep(): void {
-    if (this.state() !== 'ready') return;
+    if (!this.business.value()) return;
     if (this.isChanged) this.typed.keep({ company: this.details.unsent(), photos: this.photos.unsent() });
     else this.typed.drop();
   }
@@ -140,35 +150,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.saving.failure.set('');
   }
 
-  /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
-  async load(): Promise<void> {
-    this.state.set('loading');
-    try {
-      const loaded = await this.waiting.answer(
-        forkJoin({
-          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
-          organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
-        }),
-      );
-      if (!loaded) return;
-      const [profile, organization] = [loaded.profile.data, loaded.organization.data];
-      this.profileDetail.set(profile);
-      this.businessDetail = organization;
-      this.fill(profile, organization);
-      this.restore();
-      this.state.set('ready');
-    } catch (error) {
-      this.error.set(error);
-      this.state.set('failed');
-      return;
-    }
-    if (!this.disableBusinessTypeSection) await this.loadProofs();
-  }
-  /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
-  private fill(profile: Profile, organization: Organization): void {
-    this.details.fill({ profile, organization });
-    this.photos.fill(profile);
-  }
   private restore(): void {
     const { company = {}, photos } = this.typed.read() ?? {};
     this.details.restore(company);
@@ -180,32 +161,18 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   /** Back to what others see. */
   startAgain(): void {
-    const [profile, organization, section] = [this.profileDetail(), this.businessDetail, this.section()];
-    if (!profile || !organization) return;
+    const [business, section] = [this.business.value()!, this.section()];
     this.drafted.update(drafted => drafted.filter(part => part !== section));
-    if (section === 'company') this.details.fill({ profile, organization });
-    else this.photos.fill(profile);
+    if (section === 'company') this.details.fill(business);
+    else this.photos.fill(business.profile);
     this.keep();
-  }
-  async loadProofs(): Promise<void> {
-    const profile = this.profileDetail();
-    if (!profile) return;
-    this.proofsError.set(undefined);
-    try {
-      // Only the name of the legal type is missing without them.
-      const types = this.waiting.answer(this.pg.pgBusinessTypeList()).catch(() => undefined);
-      await this.proofs.load(profile);
-      this.legalTypes.set((await types) ?? []);
-    } catch (failure) {
-      this.proofsError.set(failure);
-    }
   }
   get disableBusinessTypeSection(): boolean {
     return !this.profileDetail()?.legalTypeId?._id;
   }
   readonly legalTypeName = computed(() => {
     const id = this.profileDetail()?.legalTypeId?._id;
-    return this.legalTypes().find(({ _id }) => _id === id)?.legal_type_name;
+    return this.legalTypes.value()?.find(({ _id }) => _id === id)?.legal_type_name;
   });
   chooseLegalType(): void {
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'editProfile' } });

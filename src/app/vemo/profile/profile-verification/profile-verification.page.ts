@@ -1,7 +1,8 @@
-import { Component, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, type OnDestroy } from '@angular/core';
+import { switchMap } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
-import type { Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UpgradeForm } from '@app/vemo/home/upgrade-form';
@@ -21,33 +22,26 @@ const PAGE = 'Profile Verification Page';
   templateUrl: './profile-verification.page.html',
   providers: [CreditPull],
 })
-export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDestroy {
+export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
   readonly proofs = new ProfileProofs(true);
-  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly profileDetail = new Loaded(
+    () =>
+      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(
+        switchMap(async ({ data }) => {
+          if (data.legalTypeId) await this.proofs.load(data, data.draft_detail);
+          // Without anything to hand in nothing can be lost.
+          this.isSaveAsDraftOrSubmit = !!data.legalTypeId && !this.proofs.flow.isSettled;
+          return data;
+        }),
+      ),
+    { once: true },
+  );
 
-  ngOnInit(): void {
-    void this.load();
-  }
   ngOnDestroy(): void {
     this.sending.waiting.leave();
     this.proofs.flow.leave();
   }
 
-  async load(): Promise<void> {
-    this.state.set('loading');
-    try {
-      const answer = await this.sending.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
-      if (!answer) return;
-      this.profileDetail.set(answer.data);
-      if (answer.data.legalTypeId) await this.proofs.load(answer.data, answer.data.draft_detail);
-      // Without anything to hand in nothing can be lost.
-      this.isSaveAsDraftOrSubmit = !!answer.data.legalTypeId && !this.proofs.flow.isSettled;
-      this.state.set('ready');
-    } catch (error) {
-      this.error.set(error);
-      this.state.set('failed');
-    }
-  }
   /** There is nothing yet that could be lost. */
   chooseLegalType(): void {
     this.isSaveAsDraftOrSubmit = false;
