@@ -1,13 +1,14 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, type OnDestroy, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
+import { Loaded } from '@app/core/loaded';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { OrgVerification, VerificationDocument } from '@app/records/verification';
+import type { VerificationDocument } from '@app/records/verification';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -28,7 +29,7 @@ const PAGE = 'Payment Assured Page';
   imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-assured.page.html',
 })
-export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
+export class PaymentAssuredPage implements OnDestroy, Leavable {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -44,20 +45,30 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     merged: () => this.dis_submit_button.set(!this.proofs.isComplete),
   });
   readonly sending = new Sending();
-  readonly description = signal<string | undefined>(undefined);
-  verificationsDetail?: OrgVerification;
+  /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
+  readonly verificationsDetail = new Loaded(
+    () => {
+      const { _id = '', organization_country } = this.organization ?? {};
+      const asked = this.voriz.getProofTypeJson({ type: 'payment', country_id: organization_country?._id });
+      return forkJoin([asked, this.web.getOrgVerifications('payment', _id)]).pipe(
+        map(([{ config, description }, stored]) => ({ config, description, _id: stored?._id, documents: stored?.documents ?? [] })),
+      );
+    },
+    { once: true },
+  );
   readonly dis_submit_button = signal(true);
   /** Whether there is something to submit. */
-  readonly hide_submit_button = signal(false);
-  readonly isLoaded = signal(false);
-  readonly failure = signal<unknown>(undefined);
+  readonly hide_submit_button = computed(() => {
+    const { config = [], documents = [] } = this.verificationsDetail.value() ?? {};
+    return !!config.length && (!documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected'));
+  });
   /** What opens next lies over this page, which keeps its documents. */
   private isStaying = false;
   /** What was added and not submitted is kept nowhere else. */
   private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
-  ngOnInit(): void {
-    void this.load();
+  constructor() {
+    effect(() => this.verificationsDetail.value() && untracked(() => this.begin()));
   }
   ngOnDestroy(): void {
     this.proofs.leave();
@@ -66,30 +77,9 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     return this.way.mayLeave();
   }
 
-  /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
-  async load(): Promise<void> {
-    this.failure.set(undefined);
-    try {
-      await this.getProofTypeJson();
-      if (this.proofs.asked().length) await this.getOrgVerifications();
-      this.isLoaded.set(true);
-    } catch (failure) {
-      this.failure.set(failure);
-    }
-  }
-  private async getProofTypeJson(): Promise<void> {
-    const country_id = this.organization?.organization_country?._id;
-    const answer = await this.sending.waiting.answer(this.voriz.getProofTypeJson({ type: 'payment', country_id }));
-    this.proofs.asked.set(answer?.config ?? []);
-    this.description.set(answer?.description);
-  }
-  private async getOrgVerifications(): Promise<void> {
-    const request = this.web.getOrgVerifications('payment', this.organization?._id ?? '');
-    const answer = await this.sending.waiting.answer(request.pipe(map(answer => answer ?? {})));
-    if (!answer) return;
-    this.verificationsDetail = answer;
-    const documents = answer.documents ?? [];
-    const asked = this.proofs.asked();
+  private begin(): void {
+    const asked = this.verificationsDetail.value()!.config;
+    this.proofs.asked.set(asked);
     this.proofs.documents.set(asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []));
     this.proofs.reviews.set(
       asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
@@ -98,17 +88,16 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       }),
     );
     this.dis_submit_button.set(this.proofs.documents().length !== 2);
-    this.hide_submit_button.set(!documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected'));
     this.proofs.isClosed.set(!this.hide_submit_button());
   }
   getproofType(key: string): VerificationDocument | undefined {
-    return this.verificationsDetail?.documents?.find(({ type }) => type === key);
+    return this.verificationsDetail.value()?.documents.find(({ type }) => type === key);
   }
 
   async createOrgVerification(): Promise<void> {
     if (this.dis_submit_button()) return;
     const papers = { documents: this.proofs.documents(), type: 'payment' };
-    const id = this.verificationsDetail?._id;
+    const id = this.verificationsDetail.value()?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
     await this.sending.send(async () => {
       if (!(await this.sending.waiting.answer(sent))) return;

@@ -1,22 +1,19 @@
-import { Component, computed, ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, firstValueFrom, forkJoin, map, type Observable, of, type Subscription } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, forkJoin, map, type Observable, of } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { isActive } from '@app/core/of-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
-import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
-import type { ReportCredits } from '@app/records/network';
-import type { DirectorInvitation, Media, Profile } from '@app/records/people';
-import type { UpgradeTaskRecord } from '@app/records/verification';
+import type { Media } from '@app/records/people';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PostService } from '@app/services/post.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -73,7 +70,7 @@ type Tab = (typeof TABS)[number];
   templateUrl: './profile-detail.page.html',
   styleUrl: './profile-detail.page.scss',
 })
-export class ProfileDetailPage implements OnInit, OnDestroy {
+export class ProfileDetailPage {
   private readonly web = inject(WebService);
   private readonly posts = inject(PostService);
   private readonly requirements = inject(RequirementsService);
@@ -82,7 +79,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly phone = inject(Share);
   private readonly outside = inject(Outside);
-  private readonly route = inject(ActivatedRoute);
+  private readonly route = inject(ActivatedRoute).snapshot;
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly ownRequirements = viewChild(MyRequirementsCardComponent);
@@ -97,89 +94,56 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     list: () => this.postList,
   });
 
-  id = '';
-  readonly profileDetail = signal<Profile | undefined>(undefined);
+  private readonly asked = this.route.paramMap.get('id') ?? '';
+  /** Links to one's own page name the organization. */
+  readonly id = (this.asked === storage.record('organization')?._id && storage.record('sn-org-profile')?._id) || this.asked;
+  /** The first screen. How many products the owner has comes with it, so that the list of next steps doesn't jump. */
+  readonly shown = new Loaded(() =>
+    forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).pipe(
+      map(([{ data: profile }, productCount]) => (profile.organization_id && isActive(profile) ? { profile, productCount } : undefined)),
+    ),
+  );
+  readonly profileDetail = computed(() => this.shown.value()?.profile);
   readonly about = computed(() => {
     const profile = this.profileDetail();
     return profile && businessFacts(profile);
   });
-  deeplink = '';
-  readonly partnerList = signal<DirectorInvitation[] | undefined>(undefined);
-  credits?: ReportCredits;
-  /** How many products the owner has. It comes with the page, so that its list of next steps doesn't jump. */
-  private readonly productCount = signal<number | undefined>(undefined);
-  /** Where the owner stands on their way to the next tier. */
-  readonly taskDetail = signal<UpgradeTaskRecord | undefined>(undefined);
-  readonly rating = signal<{ average?: number; count?: number }>({});
-  readonly showLoader = signal(true);
-  readonly showNotFound = signal(false);
-  readonly error = signal<unknown>(undefined);
   readonly type = signal<Tab>('overview');
-  readonly postList = new PagedList<SnPost>(
-    part => this.posts.getMyPostLists({ ...part, organization_id: this.profileDetail()?.organization_id?._id ?? '' }),
-    50,
+
+  // Each other part comes and fails on its own
+
+  private readonly organization = computed(() => this.profileDetail()?.organization_id?._id);
+  private part<T extends object>(ask: (organization: string) => Observable<T>): Loaded<T> {
+    return new Loaded(() => (this.organization() ? ask(this.organization()!) : EMPTY), { params: this.organization });
+  }
+  private readonly getDeepLinkUrl = () => this.web.getDeepLinkUrl({ type: 'profile', id: this.id });
+  readonly deeplink = new Loaded(this.getDeepLinkUrl);
+  readonly partnerList = this.part(organization => this.directors.getPartnersList(organization));
+  readonly credits = this.part(organization => (this.hasReport ? this.web.getAvailableReportViews(organization) : EMPTY));
+  /** Where the owner stands on their way to the next tier. */
+  readonly taskDetail = this.part(() => {
+    const key = this.myUser && nextTierKey();
+    return key ? this.web.getTasksDetails(key) : EMPTY;
+  });
+  /** What partners say of it, in two numbers. */
+  readonly rating = this.part(organization =>
+    forkJoin([this.web.getReviewRating(organization), this.web.getReviewList(organization, { skip: 0, limit: 10 })]).pipe(
+      map(([{ overall_rating }, { count }]) => ({ average: overall_rating?.average_rating, count })),
+    ),
   );
+  readonly postList = new PagedList<SnPost>(part => this.posts.getMyPostLists({ ...part, organization_id: this.organization() ?? '' }), 50);
 
-  private asked: Subscription[] = [];
-  private readonly following = new Latest();
-  // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
-
-  ngOnInit(): void {
-    this.following.run = this.route.paramMap.subscribe(parameters => {
-      const asked = parameters.get('id') ?? '';
-      // Links to one's own page name the organization.
-      const isOwnLink = asked === storage.record('organization')?._id;
-      const id = (isOwnLink && storage.record('sn-org-profile')?._id) || asked;
-      // The same address comes again on the way back to the page.
-      if (id === this.id && this.profileDetail()) return;
-      this.id = id;
-      this.profileDetail.set(undefined);
-      this.partnerList.set(undefined);
-      this.taskDetail.set(undefined);
-      this.rating.set({});
-      this.deeplink = '';
-      this.postList.rows.set([]);
-      this.showLoader.set(true);
-      this.showNotFound.set(false);
-      this.type.set('overview');
-      this.reload();
-    });
+  constructor() {
+    effect(() => this.hasPosts() && untracked(() => this.postList.restart()));
+    effect(() => this.organization() && untracked(() => this.openWanted()));
+  }
+  private openWanted(): void {
+    const wanted = this.route.queryParamMap.get('activeTab');
+    if (wanted === 'Post' && this.hasPosts()) this.show('posts');
+    if (wanted === 'Reviews') this.show('reviews');
   }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
-    // The owner may come back from changing it, others from a chat in which they were connected.
-    if (this.profileDetail()) this.reload();
-  }
-  ngOnDestroy(): void {
-    this.forget();
-  }
-  private forget(): void {
-    for (const question of this.asked.splice(0)) question.unsubscribe();
-  }
-  private ask<T>(answer: Observable<T>, take: (answer: T) => void): void {
-    this.asked.push(answer.subscribe({ next: take, error: () => undefined }));
-  }
-
-  /** Answers for the business before this one are dropped. */
-  reload(): void {
-    this.forget();
-    this.error.set(undefined);
-    // The report that they come back from has cost one.
-    this.credits = undefined;
-    if (!this.deeplink) this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
-    this.asked.push(
-      forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).subscribe({
-        next: ([{ data }, count]) => {
-          this.productCount.set(count);
-          this.take(data);
-        },
-        error: (failure: unknown) => {
-          this.showLoader.set(false);
-          if (isMissing(failure)) this.showNotFound.set(true);
-          if (!this.profileDetail() && !this.showNotFound()) this.error.set(failure);
-        },
-      }),
-    );
   }
   private countProducts(): Observable<number | undefined> {
     const own = storage.record('organization')?._id;
@@ -188,41 +152,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       map(({ count }) => count),
       catchError(() => of(undefined)),
     );
-  }
-  private take(profile: Profile): void {
-    const isFirst = !this.profileDetail();
-    this.profileDetail.set(profile);
-    this.showLoader.set(false);
-    const organization = profile.organization_id?._id;
-    this.showNotFound.set(!organization || !isActive(profile));
-    if (!organization) return;
-    this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => this.partnerList.set(invitationDataList));
-    if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
-    if (this.myUser) this.getTaskDetail();
-    this.getRating();
-    if (isFirst && this.hasPosts) this.postList.restart();
-    // Whoever has gone on to another tab stays there.
-    const wanted = isFirst && this.route.snapshot.queryParamMap.get('activeTab');
-    if (wanted === 'Post' && this.hasPosts) this.show('posts');
-    if (wanted === 'Reviews') this.show('reviews');
-  }
-  private getTaskDetail(): void {
-    const key = nextTierKey();
-    if (key) this.ask(this.web.getTasksDetails(key), task => this.taskDetail.set(task));
-  }
-  /** What partners say of it, in two numbers. */
-  getRating(): void {
-    const organization = this.profileDetail()!.organization_id!._id;
-    this.ask(this.web.getReviewRating(organization), ({ overall_rating }) =>
-      this.rating.update(rating => ({ ...rating, average: overall_rating?.average_rating })),
-    );
-    this.ask(this.web.getReviewList(organization, { skip: 0, limit: 10 }), ({ count }) =>
-      this.rating.update(rating => ({ ...rating, count })),
-    );
-  }
-  retry(): void {
-    this.showLoader.set(true);
-    this.reload();
   }
 
   // Who it is
@@ -243,19 +172,17 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     return !!this.profileDetail()?.payment_assured;
   }
   /** Only businesses of this tier post. */
-  get hasPosts(): boolean {
-    return this.profileDetail()?.bucket?.bucket_name === 'Silver';
-  }
+  readonly hasPosts = computed(() => this.profileDetail()?.bucket?.bucket_name === 'Silver');
   /** Others see the directors once all of them are verified; the owner sees who is missing. */
   readonly partners = computed(() => {
-    const list = this.partnerList() ?? [];
+    const list = this.partnerList.value()?.invitationDataList ?? [];
     const all = list.length;
     const approved = list.filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
     if (!all || (!this.myUser && approved < all)) return '';
     return translate('directors-verified', { approved, all });
   });
 
-  readonly tabs = computed(() => TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.myUser));
+  readonly tabs = computed(() => TABS.filter(tab => tab !== 'posts' || this.hasPosts() || this.myUser));
   onTabChanged(tab: Tab): void {
     if (tab === this.type()) return;
     this.show(tab);
@@ -303,7 +230,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       { word: 'improve-logo', isDone: !!this.about()?.logo, go: () => this.ways.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
       { word: 'improve-photos', isDone: photosOf(p, 'gallery').length > 0, go: () => this.ways.profileCover() },
-      { word: 'improve-products', isDone: !hasGoods || this.productCount() !== 0, go: () => void this.ways.addProducts() },
+      { word: 'improve-products', isDone: !hasGoods || this.shown.value()?.productCount !== 0, go: () => void this.ways.addProducts() },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
     ];
@@ -313,7 +240,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   readonly hasNextTier = computed(() => !!becomeNextTier());
   /** The owner has applied for it. */
   get isInCheck(): boolean {
-    return this.taskDetail()?.task_response_data?.task_status === 'Submitted';
+    return this.taskDetail.value()?.task_response_data?.task_status === 'Submitted';
   }
 
   // Small views over the page
@@ -347,8 +274,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   async share(): Promise<void> {
     await this.util.once('share', async () => {
-      this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }))).url;
-      const outcome = await this.phone.send({ text: this.deeplink });
+      const { url: text } = this.deeplink.value() ?? (await firstValueFrom(this.getDeepLinkUrl()));
+      const outcome = await this.phone.send({ text });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
@@ -360,6 +287,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });
     await this.overlays.modal('CreatePostPage');
     this.postList.renew();
-    this.reload();
+    this.shown.renew();
   }
 }

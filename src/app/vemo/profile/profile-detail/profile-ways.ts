@@ -23,8 +23,7 @@ const sourcePage = 'Profile Detail';
 /** What the ways need to know of the page. */
 interface ProfileHost {
   readonly profileDetail: Signal<Profile | undefined>;
-  /** Loads everything again after a change. */
-  reload(): void;
+  readonly shown: { renew(): void };
 }
 
 /** Where the taps of a business page lead, for visitors and for the owner. */
@@ -58,12 +57,12 @@ export class ProfileWays {
   async createcConnectionValidate(): Promise<void> {
     await this.partners.connect(this.business);
     // A refusal may mean that the other side was quicker.
-    this.host.reload();
+    this.host.shown.renew();
   }
   async accept(): Promise<void> {
     await this.partners.accept(this.connection);
     // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
-    this.host.reload();
+    this.host.shown.renew();
   }
   get isChanging(): boolean {
     return this.partners.changing().length > 0;
@@ -77,7 +76,7 @@ export class ProfileWays {
   /** What was opened stands on the page from then on. */
   async contact(): Promise<void> {
     await this.partners.contact(this.business);
-    this.host.reload();
+    this.host.shown.renew();
   }
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.isSignedIn()) return;
@@ -104,7 +103,7 @@ export class ProfileWays {
   private async removeConnection(): Promise<void> {
     if (!(await this.partners.confirmsRemoval())) return;
     await this.partners.end(this.connection, 'Connection Removed');
-    this.host.reload();
+    this.host.shown.renew();
   }
   private async presentModal(blockOrReport: 'Report' | 'Block'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
@@ -163,7 +162,7 @@ export class ProfileWays {
   async addProducts(): Promise<void> {
     this.report('Add_products_CTA');
     await this.overlays.modal('AddProductPage');
-    this.host.reload();
+    this.host.shown.renew();
   }
   verifyAccount(): void {
     this.report('Verify_account');

@@ -9,7 +9,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { FormsModule } from '@angular/forms';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
@@ -39,10 +39,10 @@ export class ReviewReplyPage {
   readonly reviewDetail = new Loaded(
     () =>
       this.web.getReviewDetail(this.reviewId()).pipe(
-        map(({ data: [review] }) => {
+        map(({ data: [review] }) => review),
+        tap(review => {
           this.draft = new Draft(PAGE, this.reviewId());
-          this.replyReview.set(this.draft.read() ?? review.review_reply?.review_reply);
-          return review;
+          this.replyReview.set(this.draft.read() ?? review?.review_reply?.review_reply);
         }),
       ),
     { once: true },

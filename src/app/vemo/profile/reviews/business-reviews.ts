@@ -4,12 +4,12 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { ReviewRatingSummary, ReviewRecord } from '@app/records/network';
+import type { ReviewRecord } from '@app/records/network';
 import type { BusinessRef, Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -50,23 +50,13 @@ export abstract class BusinessReviews implements OnInit {
     10,
   );
 
-  readonly overall_rating = signal<ReviewRatingSummary['overall_rating']>(undefined);
-  /** What the ratings failed with. */
-  readonly failure = signal<unknown>(undefined);
-  private readonly summary = new Latest();
+  readonly getReviewDetails = () => this.web.getReviewRating(this.organization_id());
+  readonly ratings = new Loaded(this.getReviewDetails);
+  readonly overall_rating = computed(() => this.ratings.value()?.overall_rating);
 
   ngOnInit(): void {
     this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail()?._id ?? '';
     this.list.restart();
-    this.getReviewDetails();
-  }
-
-  getReviewDetails(): void {
-    this.failure.set(undefined);
-    this.summary.run = this.web.getReviewRating(this.organization_id()).subscribe({
-      next: ({ overall_rating }) => this.overall_rating.set(overall_rating ?? { average_rating: 0 }),
-      error: (failure: unknown) => this.failure.set(failure),
-    });
   }
 
   readonly isOwn = computed(() => storage.record('organization')?._id === this.organization_id());
@@ -102,7 +92,7 @@ export abstract class BusinessReviews implements OnInit {
   private async write(editId?: string, stars?: number): Promise<void> {
     await this.overlays.modal('WriteReviewPage', { editId, stars, profileId: this.profiledetail_id });
     this.list.restart();
-    this.getReviewDetails();
+    this.ratings.renew();
     this.changed.emit();
   }
 

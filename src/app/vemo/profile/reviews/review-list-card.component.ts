@@ -82,12 +82,10 @@ import { StarsComponent } from '@app/ui/stars.component';
           />
         }
       </app-list-frame>
-    } @else if (failure()) {
-      <app-error [title]="'reviews-failed' | notTranslate" [error]="failure()" (retry)="getReviewDetails()" />
-    } @else if (overall_rating()) {
+    } @else if (ratings.value()) {
       <app-empty icon="star-outline" [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
     } @else {
-      <app-skeleton class="sec" [count]="4" />
+      <app-awaited [of]="ratings" [failed]="'reviews-failed' | notTranslate" />
     }
   `,
 })

@@ -1,14 +1,14 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { catchError, forkJoin, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
-import type { Profile } from '@app/records/people';
+import type { ReviewBody, ReviewFeature } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
@@ -46,15 +46,24 @@ export class WriteReviewPage {
   /** Those that were tapped on the business page. */
   readonly stars = input<number>();
 
-  readonly profileDetail = signal<Profile | undefined>(undefined);
+  readonly records = new Loaded(
+    () => {
+      const [none, editId] = [of({ data: [] }), this.editId()];
+      const features = this.web.getReviewAttributes();
+      return forkJoin({
+        profile: this.web.getProfileDetail(this.profileId()),
+        // A new review can do without them. One that was rated by them would lose its ratings.
+        features: editId ? features : features.pipe(catchError(() => none)),
+        review: editId ? this.web.getReviewDetail(editId) : none,
+      });
+    },
+    { once: true },
+  );
+  readonly profileDetail = computed(() => this.records.value()?.profile.data);
   readonly reviewAttributes = signal<Rated[]>([]);
-  reviewDetail: ReviewRecord[] = [];
   readonly globalStarValue = signal(0);
   readonly writeReview = signal('');
 
-  readonly showLoader = signal(true);
-  /** What loading failed with. */
-  readonly error = signal<unknown>(undefined);
   readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
   private isAway = false;
 
@@ -63,8 +72,8 @@ export class WriteReviewPage {
   /** The review as it was loaded. */
   private before: Partial<ReviewBody> = {};
 
-  ionViewWillEnter(): void {
-    void this.load();
+  constructor() {
+    effect(() => this.records.value() && untracked(() => this.begin()));
   }
   ionViewWillLeave(): void {
     this.isAway = true;
@@ -72,41 +81,16 @@ export class WriteReviewPage {
     if (!this.saving.isBusy()) this.saving.waiting.leave();
   }
 
-  async load(): Promise<void> {
-    this.showLoader.set(true);
-    this.error.set(undefined);
-    const none = of({ data: [] });
-    const features = this.web.getReviewAttributes();
-    const editId = this.editId();
-    try {
-      const answers = await this.saving.waiting.answer(
-        forkJoin({
-          profile: this.web.getProfileDetail(this.profileId()),
-          // A new review can do without them. One that was rated by them would lose its ratings.
-          features: editId ? features : features.pipe(catchError(() => none)),
-          review: editId ? this.web.getReviewDetail(editId) : none,
-        }),
-      );
-      if (!answers) return;
-      this.profileDetail.set(answers.profile.data);
-      this.reviewAttributes.set(answers.features.data);
-      this.reviewDetail = answers.review.data;
-      this.begin();
-    } catch (error) {
-      this.error.set(error);
-    }
-    this.showLoader.set(false);
-  }
-
   /** What the review says, and over it what was written and not sent. */
   private begin(): void {
     this.draft = new Draft(PAGE, this.editId() ?? this.profileId());
-    const [overall] = this.reviewDetail;
+    const { features, review } = this.records.value()!;
+    const [overall] = review.data;
     this.globalStarValue.set(overall?.review_rating ?? 0);
     this.writeReview.set(overall?.review_comments ?? '');
-    this.reviewAttributes.update(features =>
-      features.map(feature => {
-        const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
+    this.reviewAttributes.set(
+      features.data.map(feature => {
+        const stored = review.data.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
         return { ...feature, editId: stored?._id, starValue: stored?.review_rating };
       }),
     );
