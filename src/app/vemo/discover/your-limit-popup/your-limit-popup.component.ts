@@ -1,14 +1,17 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { CommonModule } from '@angular/common';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Dialog } from '@app/core/dialog';
+import { Loaded } from '@app/core/loaded';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { LimitText } from '@app/records/hosted';
-import type { Allowance, LimitedAction, Profile } from '@app/records/people';
+import type { LimitedAction } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
@@ -26,39 +29,32 @@ const DAY = 24 * 3600 * 1000;
 })
 export class YourLimitPopupComponent {
   private readonly dialog = new Dialog<{ type: LimitedAction }>();
+  private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
   readonly data = this.dialog.data;
 
   readonly BucketDetails = storage.record('BucketDetails');
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly nextTier = nextTierName();
   readonly becomeNextTier = becomeNextTier();
-  readonly showLoader = signal(true);
-  readonly DynamicContent = signal<LimitText | undefined>(undefined);
-  readonly extention = signal<Allowance | undefined>(undefined);
-  profileDetailData?: Profile;
+  readonly extention = this.BucketDetails?.addon_details?.[this.data.type];
+  readonly texts = new Loaded(() => orElse(this.auth.getYourLimitPopUpContent().pipe(map(({ value }) => value.silver_popup_details)), []));
+  /** The platform has texts for the step to Silver only. */
+  readonly DynamicContent = computed((): LimitText | undefined =>
+    this.nextTier === 'Silver' ? this.texts.value()?.[TEXTS.indexOf(this.data.type)] : undefined,
+  );
+  private readonly profileDetailData = new Loaded(() =>
+    this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
+  );
 
   constructor() {
     this.dialog.disableClose = true;
-    inject(AuthService)
-      .getYourLimitPopUpContent()
-      .subscribe({ next: ({ value }) => this.show(value.silver_popup_details), error: () => this.show() });
-    if (this.snOrgProfile)
-      inject(WebService)
-        .getProfileDetail(this.snOrgProfile._id)
-        .subscribe({ next: ({ data }) => (this.profileDetailData = data), error: () => undefined });
-  }
-
-  /** The platform has texts for the step to Silver only. */
-  private show(texts: LimitText[] = []): void {
-    this.showLoader.set(false);
-    this.extention.set(this.BucketDetails?.addon_details?.[this.data.type]);
-    if (this.nextTier === 'Silver') this.DynamicContent.set(texts[TEXTS.indexOf(this.data.type)]);
   }
 
   /** "3 days"; nothing without a moment that is still to come. */
   get renewal(): string {
-    const days = (new Date(this.extention()?.refresh_after ?? NaN).getTime() - Date.now()) / DAY;
+    const days = (new Date(this.extention?.refresh_after ?? NaN).getTime() - Date.now()) / DAY;
     if (!(days > -1)) return '';
     const count = Math.trunc(days) + 1;
     return days > 1 ? translate('{count} days', { count }) : translate('{count} day', { count });
@@ -66,7 +62,7 @@ export class YourLimitPopupComponent {
 
   upgradeSilverBenefits(): void {
     this.onNoClick();
-    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData.value());
   }
   onNoClick(): void {
     this.dialog.close();

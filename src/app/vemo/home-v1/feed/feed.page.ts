@@ -1,9 +1,10 @@
 import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
-import type { BucketDetails, Profile } from '@app/records/people';
+import type { BucketDetails } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -36,16 +37,17 @@ export class FeedPage implements OnDestroy {
 
   /** A list that comes anew begins with the newest posts. */
   readonly showPostList = signal(true);
-  snOrgProfile?: Profile;
-  profileDetail?: Profile;
+  /** For the prompt to become Silver, which can do without it. */
+  private readonly profileDetail = new Loaded(() => {
+    const id = storage.record('sn-org-profile')?._id;
+    return id ? this.web.getProfileDetail(id).pipe(map(({ data }) => data)) : EMPTY;
+  });
   BucketDetails?: BucketDetails;
   /** A sign-in doesn't bring the tier, which comes a moment later. */
   private readonly tiers = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
   private refresh?: ReturnType<typeof setTimeout>;
 
   ionViewWillEnter(): void {
-    this.snOrgProfile = storage.record('sn-org-profile');
-    void this.getProfile();
     this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
@@ -58,17 +60,10 @@ export class FeedPage implements OnDestroy {
     this.tiers.unsubscribe();
   }
 
-  /** For the prompt to become Silver, which can do without it. */
-  private async getProfile(): Promise<void> {
-    const id = this.snOrgProfile?._id;
-    const answer = id && (await firstValueFrom(this.web.getProfileDetail(id)).catch(() => undefined));
-    if (answer) this.profileDetail = answer.data;
-  }
-
   postBasicUser(bucketDetail?: BucketDetails): void {
     if (!this.gate.isSignedIn()) return;
     if (bucketDetail?.current_bucket?.bucket_name === 'Silver') return this.createPost();
-    const data = { profileData: this.profileDetail };
+    const data = { profileData: this.profileDetail.value() };
     void this.overlays.dialog('PostCardBasicDialogComponent', data, { disableClose: true });
   }
   createPost(): void {

@@ -1,13 +1,14 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { EMPTY, map, of, switchMap, tap } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
-import type { Organization, Profile } from '@app/records/people';
+import type { Organization } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -37,46 +38,31 @@ export class ContactActionSheetPage {
   private readonly web = inject(WebService);
 
   readonly organization = input.required<Organization>();
-  /** With what has been learned of it since. */
-  readonly known = linkedSignal(() => this.organization());
-
-  readonly waiting = new PagePatience();
-  readonly snOrgProfile = storage.record('sn-org-profile');
-  profileDetailData?: Profile;
-  readonly isNotifyCard = true;
-  readonly showLoader = signal(true);
-  readonly error = signal<unknown>(undefined);
-
-  ionViewWillEnter(): void {
-    void this.load();
-    if (!this.snOrgProfile) return;
-    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
-      next: ({ data }) => (this.profileDetailData = data),
-      error: () => undefined,
-    });
-  }
-  ionViewWillLeave(): void {
-    this.util.getBucketDetails();
-  }
-
   /**
    * Only a business whose contact was opened shows all of it, so the opener's record may hold less. Its page is asked only
    * where the answer holds nothing, since that counts as a visit.
    */
-  async load(): Promise<void> {
-    this.showLoader.set(true);
-    this.error.set(undefined);
-    const { _id } = this.organization();
-    try {
-      const opened = await this.waiting.answer(this.web.getContactList({ to_org_id: _id }));
-      // Now this one counts, too.
-      this.util.getBucketDetails();
-      const contact = opened?.data ?? (await this.waiting.answer(this.web.getProfileDetail(_id)))?.data.organization_id;
-      this.known.update(known => ({ ...known, ...contact }));
-    } catch (failure) {
-      if (!this.isWhole()) this.error.set(failure);
-    }
-    this.showLoader.set(false);
+  readonly opened = new Loaded(
+    () => {
+      const { _id } = this.organization();
+      return this.web.getContactList({ to_org_id: _id }).pipe(
+        // Now this one counts, too.
+        tap(() => this.util.getBucketDetails()),
+        switchMap(({ data }) => (data ? of(data) : this.web.getProfileDetail(_id).pipe(map(({ data }) => data.organization_id)))),
+      );
+    },
+    { once: true },
+  );
+  readonly known = computed((): Organization => ({ ...this.organization(), ...this.opened.value() }));
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  private readonly profileDetailData = new Loaded(() =>
+    this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
+  );
+  readonly isNotifyCard = true;
+
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
   }
 
   get BucketDetails() {
@@ -108,7 +94,7 @@ export class ContactActionSheetPage {
   }
   async upgradeSilverBenefits(): Promise<void> {
     await this.overlays.close();
-    await this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
+    await this.util.upgradeToSilver(nextTierKey(), this.profileDetailData.value());
   }
   dismiss(): void {
     void this.overlays.close();

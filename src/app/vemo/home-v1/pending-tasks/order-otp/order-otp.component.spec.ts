@@ -36,7 +36,7 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OrderOtpComponent());
-  dialog.ngOnInit();
+  TestBed.tick();
   expect(dialog.sums).toEqual([
     { amount: 0.3, currency: 'USD' },
     { amount: 50, currency: 'INR' },

@@ -1,10 +1,9 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
-import { forkJoin } from 'rxjs';
+import { Component, inject } from '@angular/core';
+import { forkJoin, map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
-import { Latest } from '@app/core/latest';
+import { Loaded } from '@app/core/loaded';
 import { sumText, wholeSumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
-import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
 import { WebService } from '@app/services/web.service';
@@ -31,7 +30,7 @@ export interface OrderAnswer {
   templateUrl: './order-otp.component.html',
   styleUrl: './order-otp.component.scss',
 })
-export class OrderOtpComponent implements OnInit {
+export class OrderOtpComponent {
   private readonly web = inject(WebService);
   readonly dialog = new Dialog<OrderAnswer>();
   readonly data = this.dialog.data;
@@ -50,14 +49,20 @@ export class OrderOtpComponent implements OnInit {
       value: [products?.map(({ itemName }) => itemName).join(' + '), sum].filter(Boolean).join(' · '),
     };
   });
-  readonly orderConsent = signal<{ value: ConsentDocument } | undefined>(undefined);
-  readonly statusValue = signal<DocumentState[]>([]);
-  readonly hasFailed = signal(false);
-  private readonly loading = new Latest();
-
-  ngOnInit(): void {
-    this.load();
-  }
+  /** The text that was read is the one that counts. */
+  readonly terms = new Loaded(
+    () =>
+      forkJoin({
+        orderConsent: this.web.getOrderConsentApi('order-consent'),
+        statusValue: this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' }),
+      }).pipe(
+        map(({ orderConsent, statusValue }) => {
+          const state = statusValue.find(({ stateName }) => stateName === this.data.actionType);
+          return state && { state, text: orderConsent.value?.docscript };
+        }),
+      ),
+    { once: true },
+  );
 
   private titleFor(count: number): string {
     if (count === 1) return translate(this.isApproval ? 'approve-one-order' : 'reject-one-order');
@@ -69,24 +74,9 @@ export class OrderOtpComponent implements OnInit {
     return name && !another ? translate('You sell to {name}', { name }) : '';
   }
 
-  load(): void {
-    this.hasFailed.set(false);
-    const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
-    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
-      next: ([consent, list]) => {
-        this.orderConsent.set(consent);
-        this.statusValue.set(list);
-        this.hasFailed.set(!this.state);
-      },
-      error: () => this.hasFailed.set(true),
-    });
-  }
   /** The text of the service is about what a lender may pay for a buyer. */
   get isBuyer(): boolean {
     return this.data.selectedOrders.some(order => this.isPurchase(order));
-  }
-  get state(): DocumentState | undefined {
-    return this.statusValue().find(state => state.stateName === this.data.actionType);
   }
 
   /** One code counts for all the orders. */
@@ -95,7 +85,7 @@ export class OrderOtpComponent implements OnInit {
     const { orderId } = selectedOrders[0];
     return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId });
   };
-  readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
+  readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.terms.value()!.state, otp));
 
   private isPurchase({ customerDetails }: OrderDocumentRecord): boolean {
     return customerDetails?.customerEmail === this.data.triggeredEmailId;
