@@ -21,7 +21,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 })
 export class CreateBusinessFormPage extends UpgradeForm {
   readonly details = new BusinessDetails(true);
-  readonly business = new Loaded(
+  readonly businessDetail = new Loaded(
     () =>
       this.details.load().pipe(
         tap(business => {
@@ -50,7 +50,7 @@ export class CreateBusinessFormPage extends UpgradeForm {
   startAgain(): void {
     this.typed.drop();
     this.isRestored.set(false);
-    this.fill(this.business.value()!);
+    this.fill(this.businessDetail.value()!);
   }
 
   get isSubmitDisable(): boolean {

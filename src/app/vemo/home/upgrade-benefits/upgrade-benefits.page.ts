@@ -77,14 +77,15 @@ export class UpgradeBenefitsPage {
     upgradeProgress({ profile: this.profileDetail.value(), proofs: this.proof_documents(), task: this.taskDetail.value() });
   readonly progress = computed(this.documentPercentageCalculate);
 
-  /** For who hasn't got them with the tiers. */
+  /** The stored tiers may lack their benefits. */
   private readonly tierTexts = new Loaded(() =>
     this.tier()?.benefits ? EMPTY : this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }),
   );
   readonly benefits = computed(
     () => this.tier()?.benefits ?? this.named(this.tierTexts.value()?.value.credibility_journey)?.benefits ?? [],
   );
-  readonly faqList = new Loaded(() => this.voriz.faqsList('silver_faq').pipe(map(({ value }) => value)));
+  private readonly faqs = new Loaded(() => this.voriz.faqsList('silver_faq'));
+  readonly faqList = computed(() => this.faqs.value()?.value ?? []);
 
   readonly applying = new Sending({ waiting: new Patience() });
   private isAway = false;

@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { nextTierKey } from '@app/core/usage-limit';
 import { BAR } from '@app/device/status-bar';
-import type { BenefitSlide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -25,15 +25,12 @@ export class UpgradeSeeYourBenefitsPage {
   private readonly nav = inject(NavController);
 
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
-  readonly silverBusinessSlides = () => this.voriz.getbenefitsSlides(this.task_key);
+  readonly silverBusinessSlides = () =>
+    this.voriz.getbenefitsSlides(this.task_key).pipe(map(slides => (slides.value?.length ? slides : undefined)));
   readonly getsilverBusinessSlides = new Loaded(this.silverBusinessSlides);
   readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value ?? []);
   /** The picture of the page, for slides without one of their own. */
-  readonly getmedia = computed(() => {
-    const answer = this.getsilverBusinessSlides.value();
-    const list = Array.isArray(answer) ? (answer as BenefitSlide[]) : answer?.value;
-    return list?.find(entry => entry.type === 'display_picture')?.mediaURL;
-  });
+  readonly getmedia = computed(() => this.getvalue().find(({ type }) => type === 'display_picture')?.mediaURL);
 
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.silver);

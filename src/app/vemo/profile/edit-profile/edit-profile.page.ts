@@ -93,7 +93,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
   readonly canCrop = isPhone();
 
   /** Without what lies unsent on the way to the next tier: a save here would publish it. */
-  readonly business = new Loaded(
+  readonly businessDetail = new Loaded(
     () =>
       this.details.load().pipe(
         tap(business => {
@@ -104,12 +104,12 @@ export class EditProfilePage implements OnDestroy, Leavable {
       ),
     { once: true },
   );
-  readonly profileDetail = computed(() => this.business.value()?.profile);
+  readonly profileDetail = computed(() => this.businessDetail.value()?.profile);
   readonly documents = new Loaded(
     () => {
       const profile = this.profileDetail();
       if (!profile?.legalTypeId) return EMPTY;
-      return defer(() => this.proofs.load(profile)).pipe(map(() => (this.proofs.flow.asked().length ? this.proofs : undefined)));
+      return defer(() => this.proofs.load(profile)).pipe(map(() => this.proofs));
     },
     { params: this.profileDetail, once: true },
   );
@@ -125,8 +125,8 @@ export class EditProfilePage implements OnDestroy, Leavable {
   constructor() {
     this.details.businessprofileForm.valueChanges.subscribe(() => this.keep());
     this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep());
-    // It may have been chosen now.
-    whenBack(() => this.disableBusinessTypeSection && this.business.restart());
+    // The kind of business may have been chosen meanwhile.
+    whenBack(() => this.disableBusinessTypeSection && this.businessDetail.restart());
   }
   ngOnDestroy(): void {
     this.proofs.flow.leave();
@@ -138,7 +138,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
     return this.details.isChanged || this.photos.isChanged;
   }
   private keep(): void {
-    if (!this.business.value()) return;
+    if (!this.businessDetail.value()) return;
     if (this.isChanged) this.typed.keep({ company: this.details.unsent(), photos: this.photos.unsent() });
     else this.typed.drop();
   }
@@ -161,7 +161,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
   }
   /** Back to what others see. */
   startAgain(): void {
-    const [business, section] = [this.business.value()!, this.section()];
+    const [business, section] = [this.businessDetail.value()!, this.section()];
     this.drafted.update(drafted => drafted.filter(part => part !== section));
     if (section === 'company') this.details.fill(business);
     else this.photos.fill(business.profile);

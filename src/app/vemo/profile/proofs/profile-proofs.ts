@@ -1,5 +1,6 @@
 import { inject, signal, type WritableSignal } from '@angular/core';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
 import type { VerificationDocument } from '@app/records/verification';
@@ -40,7 +41,7 @@ export class ProfileProofs {
   async load(profile: Profile, draft?: Profile['draft_detail']): Promise<void> {
     const config = this.flow.waiting.answer(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
     const [answer] = await Promise.all([config, this.flow.loadReviews()]);
-    if (!answer) return;
+    if (!answer) throw new Failure(404);
     const { configValue } = answer;
     this.flow.details = {
       userTypeActionId: configValue.action_id,
