@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { concatMap, map, type Observable, range, type Subscription, toArray } from 'rxjs';
-import type { Page } from '@app/records/lists';
+import type { OpenPage } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { whenShownAgain } from './shown-again';
@@ -39,7 +39,7 @@ export class PagedList<T> {
 
   /** `wait`: how long after the last keystroke a search begins. */
   constructor(
-    private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<Page<T>>,
+    private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<OpenPage<T>>,
     /** Another one counts from the next restart on. */
     public limit: number,
     private readonly wait = 1000,
@@ -147,7 +147,7 @@ export class PagedList<T> {
     if (!event || skip) this.state.set(skip ? 'more' : 'first');
     const asked = this.load({ search: this.search(), skip, limit: this.limit });
     // An answer that holds no list has failed, too.
-    const read = map((page: Page<T>) => ({ page, rows: entriesOf(page.data) }));
+    const read = map((page: OpenPage<T>) => ({ page, rows: entriesOf(page.data) }));
     this.run = asked.pipe(read).subscribe({
       next: ({ page, rows }) => {
         this.next.set(skip + this.limit);
@@ -164,7 +164,7 @@ export class PagedList<T> {
     });
   }
 
-  private countAll(page: Page<T>, last = page, asked = this.limit): void {
+  private countAll(page: OpenPage<T>, last = page, asked = this.limit): void {
     const count = numberOf(page.count);
     this.isOpen.set(count === undefined && (last.data?.length ?? 0) >= asked);
     this.count.set(count ?? this.rows().length);

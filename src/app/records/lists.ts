@@ -3,6 +3,8 @@ export interface Page<T> {
   data: T[];
   count: number;
 }
+/** The same of a service that may not say how many there are. */
+export type OpenPage<T> = Pick<Page<T>, 'data'> & Partial<Page<T>>;
 
 /** Which part of a list: how many entries to pass over, and how many to answer. */
 export type Paging = { skip: number; limit: number };

@@ -32,11 +32,11 @@ export class RequirementsService extends BackEnd {
       '/sn-requirements/get-my-requirements',
       filled({ skip, limit, organization_id, search }),
     );
-  readonly getMyRequirementDetail = (id: string, sort?: string, skip = 0) =>
+  readonly getMyRequirementDetail = (id: string, sort?: string, skip = 0, limit = 10) =>
     this.get<Data<market.RequirementRecord>>(
       social_network_base_url,
       path`/sn-requirements/get-my-requirement/${id}`,
-      filled({ sort, skip, limit: 10 }),
+      filled({ sort, skip, limit }),
     );
   readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);

@@ -102,6 +102,9 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   // The user's own network
 
+  async connect(business: BusinessDirectoryRow): Promise<void> {
+    if (await this.actions.connect(business)) this.list.renew();
+  }
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
     const known = new ReplaySubject<true>(1);

@@ -7,7 +7,7 @@ import { logoOf } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
-import type { Page } from '@app/records/lists';
+import type { OpenPage, Paging } from '@app/records/lists';
 import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -48,7 +48,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
   }
 
   private readonly gate = inject(UsageGate);
-  readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
+  readonly answers = new PagedList<SalesDocumentRecord>(part => this.getMyRequirementDetail(part), LIMIT);
   readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
 
   /** The first answer may come while its owner looks at the empty list. */
@@ -77,8 +77,8 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
     this.requirementDetail.set(undefined);
     this.answers.restart();
   }
-  private getMyRequirementDetail(skip: number): Observable<Page<SalesDocumentRecord>> {
-    return this.requirements.getMyRequirementDetail(this.id, this.filterData(), skip).pipe(
+  private getMyRequirementDetail({ skip, limit }: Paging): Observable<OpenPage<SalesDocumentRecord>> {
+    return this.requirements.getMyRequirementDetail(this.id, this.filterData(), skip, limit).pipe(
       tap({
         next: ({ data }) => {
           if (skip) return;
@@ -90,10 +90,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
           if (this.answers.rows().length && !skip) void this.util.presentToast(serverMessage(failure));
         },
       }),
-      map(({ data }) => {
-        const rows = data.answers ?? [];
-        return { data: rows, count: data.answer_count ?? skip + rows.length + Number(rows.length === LIMIT) };
-      }),
+      map(({ data }) => ({ data: data.answers ?? [], count: data.answer_count })),
     );
   }
 

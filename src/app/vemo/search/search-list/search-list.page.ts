@@ -107,6 +107,9 @@ export class SearchListPage {
     if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
   }
 
+  async connect(business: BusinessDirectoryRow): Promise<void> {
+    if (await this.partners.connect(business)) this.searchList.renew();
+  }
   profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
     if (!this.gate.isSignedIn()) return;
     const { organization_name } = organization_id;
