@@ -31,6 +31,7 @@ export default defineConfig(
           paths: [
             { name: '@ionic/angular', message: wholeIonic },
             { name: 'ionicons/icons', message: allIcons },
+            { name: '@ionic/angular/ion-icon', message: "The app has a quicker one: import it from '@app/core/icons'." },
           ],
         },
       ],

@@ -117,19 +117,25 @@ describe('the start of the app', () => {
     expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
   });
 
-  it('connects and refreshes a signed-in business first, and again on each return', async () => {
+  it('connects a signed-in business first, and refreshes it once its page shows and on each return', async () => {
     for (const [key, value] of Object.entries({ ...records, accessToken: 't', languageJSON: '[]', userMode: 'Guest' }))
       localStorage.setItem(key, value);
     const app = start();
     await vi.advanceTimersByTimeAsync(0);
-    expect(done.slice(0, 2)).toEqual(['chat', 'refresh']);
+    expect(done.slice(0, 2)).toEqual(['chat', 'opens /tabs/home']);
+    expect(done).not.toContain('refresh');
     expect(localStorage.getItem('userMode')).toBe('Guest');
     expect(app.componentInstance.isIndiaOrg()).toBe(true);
+    app.componentInstance.pageShown();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done).toContain('refresh');
 
     done = [];
     resumed.next();
+    await vi.advanceTimersByTimeAsync(0);
     localStorage.removeItem('sn-org-profile');
     resumed.next();
+    await vi.advanceTimersByTimeAsync(0);
     lost.next();
     expect(done).toEqual(['refresh', 'modal NoInternetPage']);
     app.destroy();

@@ -89,7 +89,7 @@ export class AppComponent implements OnInit, OnDestroy {
     this.watches.add(this.network.lost.subscribe(() => void this.overlays.modal('NoInternetPage')));
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
     document.documentElement.lang = language();
-    this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
+    this.watches.add(this.life.resumed.subscribe(() => void this.getUserDataByRealm()));
     this.watches.add(inject(OtherWindow).watch.subscribe());
     this.watches.add(this.overlays.notLoaded.subscribe(() => this.sayNotOpened()));
   }
@@ -108,7 +108,7 @@ export class AppComponent implements OnInit, OnDestroy {
 
   async initializeApp(): Promise<void> {
     if (this.auth.hasToken()) this.chat.enableSocketConnection();
-    this.getUserDataByRealm();
+    void this.getUserDataByRealm();
     if (isPhone()) void this.checkVersion().catch(() => undefined);
 
     const opened = this.openFirstPage();
@@ -180,11 +180,11 @@ export class AppComponent implements OnInit, OnDestroy {
     this.sayNotOpened();
   }
 
-  /** Fetches the user's records again, unless the sign-in has not got as far as having them. */
-  getUserDataByRealm(): void {
-    const organization = storage.record('organization');
-    this.isIndiaOrg.set(organization?.organization_country?._id === INDIA);
-    if (this.auth.hasToken() && organization?._id && storage.record('sn-org-profile')?._id) this.util.getUserData();
+  /** Fetches the user's records again, unless the sign-in has not got as far as having them. The first page shows the stored ones. */
+  async getUserDataByRealm(): Promise<void> {
+    this.isIndiaOrg.set(storage.record('organization')?.organization_country?._id === INDIA);
+    await this.started;
+    if (this.auth.hasToken() && storage.record('organization')?._id && storage.record('sn-org-profile')?._id) this.util.getUserData();
   }
 
   getTranslate(): void {

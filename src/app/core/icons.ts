@@ -1,4 +1,4 @@
-import { addIcons } from 'ionicons';
+import { Directive, input } from '@angular/core';
 import add from '@icons/add.svg';
 import addCircleOutline from '@icons/add-circle-outline.svg';
 import addOutline from '@icons/add-outline.svg';
@@ -232,4 +232,26 @@ const ICONS = {
   ...VEHICLES,
 };
 
-addIcons(Object.fromEntries(Object.entries(ICONS).map(([name, svg]) => [name, 'data:image/svg+xml;utf8,' + svg])));
+const DRAWINGS: Partial<Record<string, string>> = Object.fromEntries(
+  Object.entries(ICONS).map(([name, svg]) => [name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`), svg]),
+);
+
+/** Ionic's own element checks and copies each drawing first, which held up the home with its forty icons. This one is taken in its place. */
+class Icon extends HTMLElement {
+  static readonly observedAttributes = ['name'];
+
+  attributeChangedCallback(_: string, before: string | null, name: string | null): void {
+    if (name !== before) this.innerHTML = DRAWINGS[name ?? ''] ?? '';
+  }
+  /** Ionic's parts give a name here, or the drawing itself. */
+  set icon(icon: string) {
+    this.innerHTML = DRAWINGS[icon] ?? icon.replace(/^[^<]*/, '');
+  }
+}
+customElements.define('ion-icon', Icon);
+
+/** For the `imports` of whatever has an `ion-icon` in its template. */
+@Directive({ selector: 'ion-icon', host: { '[attr.name]': 'name()' } })
+export class IonIcon {
+  readonly name = input<string>();
+}

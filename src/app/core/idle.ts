@@ -8,7 +8,8 @@ export function whenDrawn(run: () => void): void {
     if (!isDrawn) run();
     isDrawn = true;
   };
-  const look = () => (document.querySelector('.ion-page-invisible') ? requestAnimationFrame(look) : setTimeout(drawn));
+  // A frame later: what has been answered by then shows first.
+  const look = () => void requestAnimationFrame(document.querySelector('.ion-page-invisible') ? look : () => setTimeout(drawn));
   requestAnimationFrame(look);
   // A browser draws nothing while its window is hidden.
   setTimeout(drawn, 2000);

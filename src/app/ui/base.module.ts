@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { CommonModule } from '@angular/common';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { PipeModule } from '@app/pipe.module';
 import { ActComponent } from './act.component';
 import { AwaitedComponent } from './awaited.component';

@@ -1,6 +1,6 @@
 import { Component, forwardRef, input, model, output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';

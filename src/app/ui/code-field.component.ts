@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { latinDigits } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';

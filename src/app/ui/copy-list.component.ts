@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

@@ -1,6 +1,6 @@
 import { Component, forwardRef, inject, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TypedOverDirective } from './typed-over.directive';

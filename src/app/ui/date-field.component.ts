@@ -1,6 +1,6 @@
 import { Component, computed, type ElementRef, forwardRef, inject, input, type OnChanges, signal, viewChild } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

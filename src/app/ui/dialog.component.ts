@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { ignoreSecondTap } from '@app/core/front';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import type { Upload, Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';

@@ -1,5 +1,5 @@
 import { Component, inject, input, output, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { Files, safeFileName } from '@app/device/files';
 import { webAddress } from '@app/device/outside';

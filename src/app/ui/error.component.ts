@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';

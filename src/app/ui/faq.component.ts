@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The way to questions and answers, in an `app-head` or, as `head`, in an `app-sheet`. */

@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AppLife, BACK } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

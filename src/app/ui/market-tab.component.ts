@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { HideHeaderDirective } from '@app/directives/hide-header.directive';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FilterChipsComponent } from './filter-chips.component';

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { defer, retry, timer } from 'rxjs';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';

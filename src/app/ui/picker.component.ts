@@ -12,7 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { has, type Identified } from '@app/core/choice';
 import type { PagedList } from '@app/core/paged-list';
 import { partAt } from '@app/core/part-at';

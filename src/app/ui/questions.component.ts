@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { Question } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';

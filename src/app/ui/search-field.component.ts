@@ -1,5 +1,5 @@
 import { Component, type ElementRef, input, model, output, viewChild } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The box in which a list is searched. It tells every change of its text, and of clearing it. */

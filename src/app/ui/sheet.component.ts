@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The frame of what opens with the look "sheet": title, an icon button (`head`) if it needs one, cross, content, and buttons at its foot. */

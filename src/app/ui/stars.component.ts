@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 
 /** A rating of one to five stars. With `chosen` the user gives it. */

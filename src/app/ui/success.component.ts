@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { BAR, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 

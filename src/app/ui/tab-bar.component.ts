@@ -1,5 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { AppLanguage } from '@app/records/hosted';
 
 /** Each language under its own name, with a tick at the one in use. */

@@ -1,5 +1,5 @@
 import { Component, inject, model } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';

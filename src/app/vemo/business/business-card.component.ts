@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { BusinessActions } from './business-actions';

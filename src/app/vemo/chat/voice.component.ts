@@ -1,5 +1,5 @@
 import { Component, input, type OnDestroy, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** Only one voice is heard at a time. */

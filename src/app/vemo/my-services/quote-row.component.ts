@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { ServiceDefinitionRecord } from '@app/records/services';

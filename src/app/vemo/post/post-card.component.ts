@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { logoOf } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { SnPost } from '@app/records/feed';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { fullDay, shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { CashTransaction } from '@app/records/wallet';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';

@@ -8,7 +8,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { TabFrame } from '@app/ui/tab-frame';
 import { WalletReport } from '../wallet-report';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { PipeModule } from '@app/pipe.module';
 

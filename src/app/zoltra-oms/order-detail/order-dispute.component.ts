@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { EMPTY } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { Loaded } from '@app/core/loaded';
 import { fileName } from '@app/device/files';
 import type { OrderDocument } from '@app/records/orders';

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NavController } from '@ionic/angular/nav-controller';
 import { shortDate } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';

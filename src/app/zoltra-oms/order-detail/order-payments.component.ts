@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { shortDay } from '@app/core/dates';
 import type { OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';

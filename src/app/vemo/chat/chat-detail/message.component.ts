@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';

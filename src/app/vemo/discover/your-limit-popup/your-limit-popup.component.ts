@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { CommonModule } from '@angular/common';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Dialog } from '@app/core/dialog';

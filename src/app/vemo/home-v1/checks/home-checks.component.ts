@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { NextStep } from '../next-step';

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { Dialog } from '@app/core/dialog';
 import { Patience } from '@app/core/patience';
 import { Sending } from '@app/core/sending';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RetryComponent } from '@app/ui/retry.component';

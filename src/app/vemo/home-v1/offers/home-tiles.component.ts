@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 

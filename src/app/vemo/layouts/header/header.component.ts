@@ -11,7 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { HairlineDirective } from '@app/ui/hairline.directive';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { PipeModule } from '@app/pipe.module';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';

@@ -14,7 +14,7 @@ import { WebService } from '@app/services/web.service';
 import { CHECKLIST, upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { businessLink } from './business-link';
 import { BusyComponent } from '@app/ui/busy.component';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { PipeModule } from '@app/pipe.module';
 import { QrComponent } from '@app/ui/qr.component';
 import { TierComponent } from '@app/ui/tier.component';

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import type { Proof } from '@app/records/verification';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';

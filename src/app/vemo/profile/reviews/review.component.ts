@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import type { ReviewRecord } from '@app/records/network';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonIcon } from '@app/core/icons';
 import { longDay } from '@app/core/dates';
 import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
