@@ -254,4 +254,13 @@ describe('the credit line', () => {
     const input = { contractId: contract.contract.id, action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId };
     await expect(as(BUYER, run('zoltra-one-contract-accept'), { input })).rejects.toThrow('not enough left');
   });
+
+  it('lends nothing to a business that has no place for the money', async () => {
+    const { _id } = platform.dev.account(BUYER).organization!;
+    const ask = (): Answer =>
+      as(BUYER, run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 10_000, tenureDays: 60, loanProductId: 401 } });
+    bankAccounts.remove(bankAccounts.find(a => a.organization === _id)!._id);
+    wallets.remove(wallets.find(w => w.organization === _id)!._id);
+    expect(await ask()).toMatchObject({ success: false, message: expect.stringContaining('Add your bank account first') });
+  });
 });

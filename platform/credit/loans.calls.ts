@@ -21,6 +21,7 @@ import { statementPdf } from './statement-pdf';
 import { notFound, refuse, watch, world } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoan, inLineCurrency, isReady, lineCurrency } from './credit-lines';
 import { useOf } from './credit-use';
+import { lenderPays } from './drawings';
 import { LATE, LENDER, TERMS } from './lender';
 import { checkSigner, ownLine } from './signers';
 import { costOf, dueDateOf, lateCharge, loanPage, owedOf, toLender, type TradeLoanRow, tradeLoans } from './trade-loans';
@@ -140,6 +141,7 @@ function ask(call: Call) {
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!isReady(line)) return no('The agreement is not signed yet');
+  if (!lenderPays(line.organization, currencyCode)) return no('Add your bank account first: the lender pays your loan into it');
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');

@@ -77,6 +77,11 @@ export default {
     'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
     'Perjanjian belum ditandatangani',
   ],
+  'Add your bank account first: the lender pays your loan into it': [
+    'Add your bank account first: the lender pays your loan into it',
+    'पहले अपना बैंक खाता जोड़ें: ऋणदाता लोन का पैसा उसी में भेजता है',
+    'Tambah akaun bank anda dahulu: pemberi pinjaman membayar pinjaman anda ke dalamnya',
+  ],
   'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
