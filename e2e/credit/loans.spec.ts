@@ -112,6 +112,15 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(past).toHaveCount(31);
 });
 
+test('what is overdue can be repaid while the limits are still on their way', async ({ page, signIn, platform }) => {
+  const answer = platform.dev.hold('GET LOAN/loan-products/pg-details');
+  await signIn('divya', DASHBOARD);
+  await expect(page.locator('.deep')).toContainText('Overdue');
+  await expect(button(page, /^Loan 3107/)).toBeVisible();
+  answer();
+  await expect(page.getByText('You can still borrow')).toBeVisible();
+});
+
 test('a business elsewhere abroad asks for financing on the page of its credit line', async ({ page, signIn, platform }) => {
   const line = creditLineOf(platform.dev.account('jonas').organization!._id)!;
   platform.dev.set('credit-line', line._id, { transactionStatus: 'APPROVED', limit: 36200 });

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, shareReplay, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -57,6 +57,15 @@ export class BorrowingReader {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
 
+  private readonly country_id = storage.record('organization')?.organization_country?._id ?? '';
+  // These stay the same while the page is there.
+  private readonly isRangeShown = this.loans
+    .getLoanRangeBarHide('loan-range-bar')
+    .pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag), shareReplay(1));
+  private readonly program = this.voriz
+    .getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id: this.country_id })
+    .pipe(shareReplay(1));
+  private readonly families = this.loans.getLoanProductList().pipe(shareReplay(1));
   private isPartial = false;
 
   /** The rest shows without it. Who has no such thing may be refused, and misses nothing. */
@@ -75,14 +84,12 @@ export class BorrowingReader {
   }
 
   read(): Observable<Borrowing> {
-    const country_id = storage.record('organization')?.organization_country?._id ?? '';
-    const flag = this.loans.getLoanRangeBarHide('loan-range-bar').pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag));
     const line = this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data));
     this.isPartial = false;
     return forkJoin({
-      isRangeShown: this.quietly(flag),
+      isRangeShown: this.quietly(this.isRangeShown),
       line: this.isMalaysia ? this.quietly(line) : unlessRefused(line),
-      program: this.quietly(this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id })),
+      program: this.quietly(this.program),
     }).pipe(
       switchMap(({ isRangeShown, line, program }) => {
         storage.setText('loanParentId', line?.loanParentId);
@@ -117,13 +124,13 @@ export class BorrowingReader {
     return forkJoin({
       money: this.web.getFinancialMetaDataRes(),
       count: isRangeShown ? this.quietly(this.loans.getLoanStatusAndCount()) : of(undefined),
-      families: isRangeShown ? this.quietly(this.loans.getLoanProductList()) : of(undefined),
+      families: isRangeShown ? this.quietly(this.families) : of(undefined),
     }).pipe(
       map(({ money, count, families: all }) => {
         const families = all ?? [];
         const [entry] = money.data;
         const { limit = 0, percentage = 0 } = entry?.transcationDetail ?? {};
-        const isIndia = storage.record('organization')?.organization_country?._id === INDIA;
+        const isIndia = this.country_id === INDIA;
         if (families.length) keepProgramme(families);
         return {
           ...this.nothing(entry),

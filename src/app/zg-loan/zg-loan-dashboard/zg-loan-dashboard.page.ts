@@ -1,9 +1,10 @@
 import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom, map, tap, timer } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
+import { Latest } from '@app/core/latest';
 import { Loaded } from '@app/core/loaded';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -42,6 +43,11 @@ import { type Borrowing, BorrowingReader } from './borrowing';
 
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
+
+const hasCome = ({ rows, state }: PagedList<unknown>): boolean => !!rows().length || state() !== 'first';
+/** What shows stays, also while a part of it loads again. */
+const onceThere = (source: () => boolean) =>
+  linkedSignal<boolean, boolean>({ source, computation: (isThere, before) => isThere || !!before?.value });
 
 interface Owed {
   text: string;
@@ -88,10 +94,12 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly say = translate;
   readonly productText = productText;
   readonly toneOf = toneOf;
+  readonly hasCome = hasCome;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isAbroad = isAbroad();
   readonly isPrimary = isPrimaryUser();
-  readonly yourMoney = () => this.reader.read().pipe(tap(borrowing => void this.homePageTour(borrowing).catch(() => undefined)));
+  readonly yourMoney = () =>
+    this.reader.read().pipe(tap(borrowing => this.borrowing.value() || void this.homePageTour(borrowing).catch(() => undefined)));
   readonly borrowing = new Loaded(this.yourMoney);
   readonly isHistoryOpen = signal(false);
   /** Another page lies over it, which nobody is to be shown round. */
@@ -104,12 +112,8 @@ export class ZgLoanDashboardPage implements OnInit {
         .pipe(map(({ activeLoansLimit, count }) => ({ data: activeLoansLimit ?? [], count }))),
     5,
   );
-  /** Nobody says how many there are: a full page has another one behind it. */
   readonly requestLoanList = new PagedList<Loan>(
-    ({ skip, limit }) =>
-      this.loans
-        .getRequestLoanList({ skip, limit })
-        .pipe(map(data => ({ data, count: skip + data.length + (data.length === limit ? 1 : 0) }))),
+    ({ skip, limit }) => this.loans.getRequestLoanList({ skip, limit }).pipe(map(data => ({ data }))),
     2,
   );
   readonly updatedTransactions = new WholeList<ContractLoanRow>(() =>
@@ -130,17 +134,18 @@ export class ZgLoanDashboardPage implements OnInit {
     },
   ];
 
-  /** Nothing shows before all of it has its place. Then it stays, also while a part of it loads again. */
-  readonly isReady = linkedSignal<boolean, boolean>({
-    source: () => !this.borrowing.showLoader() && this.lists.every(({ rows, state }) => rows().length || state() !== 'first'),
-    computation: (isThere, before) => isThere || !!before?.value,
-  });
+  /** What is owed waits for nothing else. */
+  readonly isOwedKnown = onceThere(() => [this.activeLoanList, this.updatedTransactions].every(hasCome));
+  /** Below it nothing shows before all of it has its place, unless that takes long. */
+  readonly isReady = onceThere(() => !this.borrowing.showLoader() && this.lists.every(hasCome));
+  private readonly patience = new Latest();
 
   constructor() {
     whenShownAgain(() => this.updatedTransactions.renew());
   }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
+    this.patience.run = timer(3000).subscribe(() => this.isReady.set(true));
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
@@ -154,6 +159,7 @@ export class ZgLoanDashboardPage implements OnInit {
     return !rows().length && (state() === 'failed' || (state() === 'first' && !!error()));
   }
   doRefresh(): void {
+    this.isOwedKnown.set(false);
     this.isReady.set(false);
     this.borrowing.restart();
     this.ngOnInit();
