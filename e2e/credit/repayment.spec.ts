@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
+import { wallets } from '../../platform/money/wallets';
 import { expect, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
@@ -46,6 +47,20 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await page.locator('app-loan-repayment-successfully').getByRole('button', { name: 'Close' }).click();
   await expect(page.getByText('1,59,999.75').first()).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('whoever has no wallet reads so, and pays at the bank', async ({ page, signIn }) => {
+  await signIn('divya', loan(3107));
+  const [own] = wallets.filter(({ organization }) => organization === tradeLoans.need('3107').organization);
+  wallets.remove(own._id);
+  await tap(page, 'Repay');
+  await tap(page, 'Next');
+  const wallet = page.getByRole('radio', { name: 'From your wallet' });
+  await wallet.click();
+  await expect(page.getByRole('alert')).toHaveText('You have no wallet yet');
+  await expect(wallet).not.toBeChecked();
+  await bank(page).click();
+  await expect(page.getByRole('button', { name: 'Pay INR 1,60,500.00' })).toBeEnabled();
 });
 
 test('the rest goes through the gateway, and is never asked for twice', async ({ page, signIn, look }) => {

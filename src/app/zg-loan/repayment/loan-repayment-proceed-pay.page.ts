@@ -21,7 +21,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { WalletState } from '@app/zoltra-global-pay/wallet-state';
+import { hasNoWallet, WalletState } from '@app/zoltra-global-pay/wallet-state';
 import { LoanReader } from '../loans/loan-file';
 import { repaymentStanding } from '../loans/loan-state';
 import { owedOf } from './amount';
@@ -128,7 +128,10 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     try {
       await this.waiting.answer(this.wallet.getBalance());
     } catch (failure) {
-      if (this.zoltraPayActive()) this.paying.refuse(serverMessage(failure));
+      if (!this.zoltraPayActive()) return;
+      // There is nothing to pay from, so the choice is open again.
+      if (hasNoWallet(failure)) this.zoltraPayActive.set(false);
+      this.paying.refuse(serverMessage(failure));
     }
   }
   async navigateZoltraPay(): Promise<void> {

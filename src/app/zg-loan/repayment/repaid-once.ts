@@ -6,8 +6,8 @@ import type { CashTransaction } from '@app/records/wallet';
 import type { LoansService } from '@app/services/loans.service';
 
 const DAY = 86_400_000;
-/** From when to when its payments are looked through, in days: the one that nobody heard of may be weeks old. */
-const SPAN = [-365, 1];
+/** From when to when its payments are looked through, in days: the one that nobody heard of may be weeks old, or the phone's date be behind. */
+const SPAN = [-365, 366];
 
 /** What is paid back of one loan from the wallet, and never twice because an answer got lost. */
 export function repaidOnce(loans: LoansService, loanId: number) {
