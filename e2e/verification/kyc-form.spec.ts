@@ -101,8 +101,10 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   }
   await expect(page).toHaveURL(new RegExp(routingURL.VirtualAccountDetailPage));
   expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
-  // The refreshed session leads on to the statement.
-  await expect(page.getByText('Show how your business is doing')).toBeVisible();
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('user_cred')!).user_kyc_status)).toBe('Pending');
+  // Who wanted a wallet isn't led on to the credit line.
+  await expect(button(page, 'Open a wallet')).toBeInViewport();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
   for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
 

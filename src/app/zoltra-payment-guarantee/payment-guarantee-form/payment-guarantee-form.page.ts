@@ -166,8 +166,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     this.type.set('submitted');
     const gone = this.goOn();
     const close = () => gone.then(() => this.close());
-    // Papers that are sent again from the wallet lead back there. Everybody else is led on by the refreshed session.
-    if (this.fromPage() === 'zoltraPayments' && this.user_cred?.user_kyc_status === 'Rejected') this.util.getUserData(undefined, [], close);
+    // Papers for the wallet lead back there. Everybody else is led on by the refreshed session.
+    if (this.fromPage() === 'zoltraPayments') this.util.getUserData(undefined, [], close);
     else this.util.getUserData(this.user_cred, this.bankStatementStatusList.value() ?? [], close);
     await gone;
   }
