@@ -5,6 +5,7 @@ import { Loaded } from '@app/core/loaded';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
 import { Failure } from '@app/core/server-message';
+import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { Loan } from '@app/records/credit';
@@ -103,6 +104,9 @@ export class PgDashboardPage implements OnInit {
     ),
   );
 
+  constructor() {
+    whenShownAgain(() => this.loanListData.renew());
+  }
   ngOnInit(): void {
     this.loadLists();
   }

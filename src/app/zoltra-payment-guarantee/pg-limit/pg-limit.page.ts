@@ -100,7 +100,7 @@ export class PgLimitPage {
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
     if (missing) return this.sending.refuse(translate(missing));
     await this.sending.send(async () => {
-      const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
+      const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data ?? {}));
       const answer = await this.sending.waiting.answer(sent);
       if (answer) await this.goOn(answer);
     });
@@ -138,7 +138,7 @@ export class PgLimitPage {
   }
   /** What follows the application is the platform's: a failure of it undoes nothing. */
   private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {
-    const loanId = answer['pg-program-approve-data']?.data['update-loan-additional-info']?.data[0]?.loanId;
+    const loanId = answer['pg-program-approve-data']?.data?.['update-loan-additional-info']?.data?.[0]?.loanId;
     const quietly = <T>(request: Observable<T>) => request.pipe(catchError(() => of(undefined)));
     await this.sending.waiting
       .answer(
