@@ -93,9 +93,10 @@ export class LoanConsentPage {
   });
 
   constructor() {
-    effect(() => {
-      if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
-    });
+    effect(() => this.ionViewWillEnter());
+  }
+  ionViewWillEnter(): void {
+    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
   }
   /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
   ionViewWillLeave(): void {
@@ -145,10 +146,11 @@ export class LoanConsentPage {
       .loanConsentKfsData({ input })
       .pipe(switchMap(({ data: statement }) => this.loanConsentApi().pipe(map(record => ({ statement, record })))));
     const answer = await this.asking.send(both);
-    if (answer?.record) this.loanConsent.value.set(answer.record);
-    this.loanConsentKfs = answer?.statement;
-    const { loanConsentKfs } = this;
-    if (!loanConsentKfs || !this.canDecide) return;
+    if (!answer) return;
+    if (!answer.record || !answer.statement?.kfsId) return this.asking.refuse(translate('Something went wrong'));
+    this.loanConsent.value.set(answer.record);
+    const loanConsentKfs = (this.loanConsentKfs = answer.statement);
+    if (!this.canDecide) return;
     // The way to the signature is left by its cross only, and never by accident.
     void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent.value(), contractId }, 'sheet', {
       backdropDismiss: false,

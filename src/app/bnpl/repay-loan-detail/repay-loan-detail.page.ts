@@ -84,7 +84,7 @@ export class RepayLoanDetailPage {
   }
 
   get canRepay(): boolean {
-    return this.repaymentObject()?.buttonName === 'repay';
+    return this.repaymentObject()?.buttonName === 'repay' && this.owed() !== 0;
   }
 
   /** The lender says first whether their books are ready for it. */

@@ -1,7 +1,7 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, firstValueFrom, map, of, tap } from 'rxjs';
+import { EMPTY, firstValueFrom, map, of } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
 import { Loaded } from '@app/core/loaded';
@@ -98,12 +98,7 @@ export class LoanDetailPage {
   readonly standingOf = standingOf;
   readonly standingOfPayment = repaymentStanding;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
-  readonly getLoanDetails = () =>
-    this.reader.read(this.loanId, this.isDomestic).pipe(
-      tap(({ payments }) => {
-        if (payments?.some(isOnItsWay)) this.asking.start();
-      }),
-    );
+  readonly getLoanDetails = () => this.reader.read(this.loanId, this.isDomestic);
   readonly file = new Loaded(() => (this.isPrimary ? this.getLoanDetails() : EMPTY));
   readonly repaymentTermsConditions = new Loaded(
     () => this.voriz.vorizZoltraService<Point>({ type: 'Repayment_terms_and_conditions' }).pipe(map(({ value }) => value)),
@@ -116,6 +111,12 @@ export class LoanDetailPage {
     decided: () => this.file.renew(),
   });
 
+  constructor() {
+    effect(() => this.ionViewWillEnter());
+  }
+  ionViewWillEnter(): void {
+    if (this.onItsWay()) this.asking.start();
+  }
   ionViewWillLeave(): void {
     this.asking.stop();
   }
