@@ -118,9 +118,9 @@ export default {
     'Pinjaman jenis ini tidak ditawarkan kepada anda',
   ],
   'nothing-to-borrow': [
-    'Nothing of your limit is free at the moment',
-    'अभी आपकी सीमा में कुछ बाकी नहीं है',
-    'Tiada baki had anda buat masa ini',
+    'Too little of your limit is free for a loan',
+    'आपकी सीमा में लोन के लिए काफ़ी बाकी नहीं है',
+    'Baki had anda tidak mencukupi untuk pinjaman',
   ],
   'earlier-request-arrived': [
     'Your request for {amount} has arrived',

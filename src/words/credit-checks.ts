@@ -110,9 +110,9 @@ export default {
   ],
 
   'invoices-to-acknowledge-text': [
-    'Confirm that you owe nothing more on them.',
-    'पुष्टि करें कि इन पर आपका कुछ बाकी नहीं है।',
-    'Sahkan bahawa tiada lagi yang perlu anda bayar.',
+    'Confirm that the sellers have been paid.',
+    'पुष्टि करें कि विक्रेताओं को भुगतान मिल चुका है।',
+    'Sahkan bahawa penjual telah dibayar.',
   ],
   'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
 } satisfies Words;
