@@ -115,7 +115,8 @@ export class ManageMyNetworkPage implements OnInit {
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
     if (await this.actions.end(connection, said, event)) list.remove(connection);
-    else list.renew();
+    // Refused, it may have been withdrawn; done, the list may have been read just before.
+    list.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');

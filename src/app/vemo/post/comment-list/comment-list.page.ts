@@ -58,7 +58,11 @@ export class CommentListPage implements OnDestroy, OnInit {
     type: 'Comments',
     source_type: 'sn-comment',
     send: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
-    gone: comment => this.commentList.remove(comment),
+    gone: comment => {
+      this.commentList.remove(comment);
+      // It may have been read again while the question stood over it.
+      this.commentList.renew();
+    },
   });
   readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
   readonly sending = new Sending({ waiting: new Patience() });
