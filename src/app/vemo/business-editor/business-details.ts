@@ -26,8 +26,8 @@ const postalCodeOf: ValidatorFn = code =>
 
 /** Needed for the next tier only. */
 const FOR_TIER = [
-  'about_us', 'business_started_year', 'business_address_line1', 'payment_terms', 'business_language', 'payment_modes',
-  'business_categories', 'business_sub_categories',
+  'about_us', 'business_started_year', 'business_address_line1', 'business_state', 'business_city', 'payment_terms',
+  'business_language', 'payment_modes', 'business_categories', 'business_sub_categories',
 ] as const; // prettier-ignore
 
 /** What is said of each field, in the order in which they are checked. */
@@ -78,9 +78,9 @@ export class BusinessDetails {
     business_address_line1: entered<string>(),
     business_address_line2: entered<string>(),
     business_country: required<Country>(),
-    business_state: required<State>(),
-    business_city: required<City>(),
-    business_pin_code: new FormControl<string | null>(null, [postalCodeOf, Validators.minLength(4)]),
+    business_state: entered<State>(),
+    business_city: entered<City>(),
+    business_pin_code: entered<string>(Validators.minLength(4)),
     payment_terms: entered<string>(),
     business_language: entered<Language[]>(),
     payment_modes: entered<PaymentMode[]>(),
@@ -105,8 +105,11 @@ export class BusinessDetails {
   /** What the form began with: that, and what was saved for later. */
   private begun: BusinessFields = {};
 
-  constructor(isForTier = false) {
-    if (isForTier) for (const field of FOR_TIER) this.businessprofileForm.controls[field].addValidators([Validators.required, notBlank]);
+  constructor(private readonly isForTier = false) {
+    if (!isForTier) return;
+    const { controls } = this.businessprofileForm;
+    for (const field of FOR_TIER) controls[field].addValidators([Validators.required, notBlank]);
+    controls.business_pin_code.addValidators(postalCodeOf);
   }
 
   get value() {
@@ -114,7 +117,7 @@ export class BusinessDetails {
   }
 
   get needsPostalCode(): boolean {
-    return hasPostalCodes(this.value.business_country);
+    return this.isForTier && hasPostalCodes(this.value.business_country);
   }
 
   /** Always the signed-in business. Without both records a save would empty what they hold. */
