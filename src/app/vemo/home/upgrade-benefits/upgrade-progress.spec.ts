@@ -1,4 +1,5 @@
 import type { Organization, Profile } from '@app/records/people';
+import type { Proof } from '@app/records/verification';
 import { upgradeProgress } from './upgrade-progress';
 
 const there = { _id: '1' };
@@ -41,4 +42,15 @@ it.each([
   ['a photo that was taken away again', { profile: { ...profile, shop_office: [] }, task: task('Pending') }, false],
 ])('%s', (_, records, mayApply) => {
   expect(upgradeProgress(records).canApply).toBe(mayApply);
+});
+
+it.each<[string | null, number]>([
+  [null, 0],
+  ['NA', 0],
+  ['Pending', 100],
+  ['Accepted', 100],
+])('counts a document whose check is "%s" as %i %', (proof_verification, percent) => {
+  const proofs = [{ documents_key: 'tax_proof', documents_sub_type: [{ proof_id: 'pan' }] }] as Proof[];
+  const verification_document = [{ type: 'tax_proof', proof_id: 'pan', proof_verification }] as Profile['verification_document'];
+  expect(upgradeProgress({ profile: { ...profile, verification_document }, proofs }).submit_document_per).toBe(percent);
 });

@@ -39,9 +39,12 @@ function hasDetail(profile: Profile, key: Detail): boolean {
 function hasPhoto(profile: Profile, slot: Photo): boolean {
   return slot === 'media' ? !!profile.media?.some(photo => photo.type === 'display_picture') : isThere(profile[slot]);
 }
+/** Chosen, and still to be sent. */
+const isUnsent = (state?: string | null): boolean => state === null || state === 'NA';
 const isProved = (profile: Profile, { documents_key, documents_sub_type }: Proof): boolean =>
   !!profile.verification_document?.some(
-    ({ type, proof_id }) => type === documents_key && documents_sub_type.some(kind => kind.proof_id === proof_id),
+    ({ type, proof_id, proof_verification }) =>
+      type === documents_key && !isUnsent(proof_verification) && documents_sub_type.some(kind => kind.proof_id === proof_id),
   );
 
 /** The records that decide, as far as they have come. */
