@@ -1,5 +1,6 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
@@ -8,6 +9,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -48,6 +50,7 @@ interface Entry {
     KycVerifiedSuccessfullyDialogComponent,
     OutcomeComponent,
     RefreshComponent,
+    RouterLink,
     StartKycVerificationDialogComponent,
     StatusComponent,
     TileComponent,
@@ -102,6 +105,9 @@ export class DirectorsKycVerificationPage implements OnInit {
   readonly isAddDirector = computed(() => mayAdd(this.entries().length, this.isMalaysianUser, this.declared()));
   /** All are named, and each of them has proved who they are. */
   readonly isDone = computed(() => !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'));
+  /** The way to the next tier leads here those who need no check of their own. It goes on with its steps. */
+  readonly nextTier = !this.isMalaysianUser && this.userCred?.user_kyc_status === 'Not Required' ? becomeNextTier() : undefined;
+  readonly tierSteps = [`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()];
   /** The ids of those about whom a change is under way. */
   readonly busy = signal<readonly string[]>([]);
   readonly waiting = new PagePatience();
