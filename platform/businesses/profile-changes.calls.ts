@@ -114,6 +114,7 @@ const profileChanges: Area = {
       }
       profile.tier = task.task_key;
       grantAllowances(profile.organization, task.task_key);
+      profile.report_credits += 10;
       const title = say('You are {tier} now', { tier: tier.bucket_name });
       notify(profile.organization, title, 'Your business has reached the next tier.', steps);
     });

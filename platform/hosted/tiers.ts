@@ -13,6 +13,7 @@ const SILVER = [
   'New chats without a limit',
   'Connection requests to Silver businesses',
   '20 contacts a month',
+  '10 business reports',
   'Posts in the feed',
   'See who viewed your business page',
   'Higher discounts on services',

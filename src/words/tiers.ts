@@ -68,6 +68,7 @@ export default {
     'Permintaan hubungan kepada perniagaan Silver',
   ],
   '20 contacts a month': ['20 contacts a month', 'हर महीने 20 संपर्क', '20 kenalan sebulan'],
+  '10 business reports': ['10 business reports', 'कंपनियों की 10 रिपोर्ट', '10 laporan perniagaan'],
   'Posts in the feed': ['Posts in the feed', 'फ़ीड में पोस्ट', 'Siaran dalam suapan'],
   'See who viewed your business page': [
     'See who viewed your business page',
