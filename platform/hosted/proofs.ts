@@ -67,6 +67,8 @@ const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   partnership: [aadhaar, pan, iec],
   proprietorship: [aadhaar, pan, iec],
   'sdn-bhd': [passport, registration],
+  perkongsian: [passport, registration],
+  'milikan-tunggal': [passport, registration],
   'limited-company': [passport, registration],
   'stock-company': [passport, registration],
   'general-partnership': [passport, registration],

@@ -20,6 +20,8 @@ const TYPES: [country: string, key: string, name: string, min: number, max: numb
   [INDIA, 'partnership', 'Partnership', 2, 6],
   [INDIA, 'proprietorship', 'Proprietorship', 1, 1],
   [MALAYSIA, 'sdn-bhd', 'Sdn Bhd', 1, 5],
+  [MALAYSIA, 'perkongsian', 'Partnership', 2, 6],
+  [MALAYSIA, 'milikan-tunggal', 'Proprietorship', 1, 1],
   [ELSEWHERE, 'limited-company', 'Limited company (GmbH, LLC, Ltd)', 1, 5],
   [ELSEWHERE, 'stock-company', 'Stock company (AG, PLC, Inc.)', 1, 5],
   [ELSEWHERE, 'general-partnership', 'Partnership', 2, 6],

@@ -155,7 +155,7 @@ it('shows everybody that payments are assured once those documents are accepted,
 it('knows the kinds of business of every country, and asks none abroad for Indian papers', async () => {
   const kinds = async (account: string) =>
     (await as(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: Answer) => kind.legal_type_name);
-  expect(await kinds('my-new')).toEqual(['Sdn Bhd']);
+  expect(await kinds('my-new')).toEqual(['Sdn Bhd', 'Partnership', 'Proprietorship']);
   expect(await kinds('jonas')).toContain('Limited company (GmbH, LLC, Ltd)');
   for (const { country, legal_type_key } of legalTypes.all()) {
     const { config } = legalTypeProofs(legal_type_key).configValue.documents_required;
