@@ -1,7 +1,9 @@
+import { entriesOf } from '@app/core/entries';
 import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
 
 /** What a business has handed in before, one document for each proof; the paper that a proof names first goes before others. */
-export function documentsOnRecord(asked: readonly Proof[], stored: readonly KycDocument[] = []): VerificationDocument[] {
+export function documentsOnRecord(asked: readonly Proof[], documents?: readonly KycDocument[] | null): VerificationDocument[] {
+  const stored = entriesOf(documents);
   const found = new Map<string, VerificationDocument>();
   for (const { documents_sub_type } of asked) {
     const document = documents_sub_type.flatMap(({ text }) => stored.filter(({ documentType }) => documentType === text))[0];
