@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
 import { categories } from './lists/categories';
 import { legalTypes } from './lists/legal-types';
 import { choices, paymentModes } from './lists/master-lists';
+import { states } from './lists/places';
 import { reportReasons } from './lists/report-reasons';
 import { units } from './lists/units';
 import { wordFiles } from './words';
@@ -23,6 +25,7 @@ it('whatever a form offers to choose has a text in each language', () => {
     ...legalTypes.filter(type => type.legal_type_key !== 'sdn-bhd').map(type => type.legal_type_name),
     ...paymentModes.all().map(mode => mode.payment_mode_name),
     ...reportReasons.all().map(reason => reason.report_title),
+    ...states.filter(state => state.country === INDIA).map(state => state.state_name),
     ...units.all().map(unit => unit.unit_description!),
   ];
   expect(

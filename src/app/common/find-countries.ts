@@ -6,11 +6,7 @@ import { countryName } from '@app/core/names';
 import { language } from '@app/core/words';
 import type { Country, ListQuery, Page } from '@app/records/lists';
 import type { WebService } from '@app/services/web.service';
-import { lookThrough } from './find-named';
-
-/** They come in the order of their English names. */
-const byName = (countries: Country[]): Country[] =>
-  language() === 'en' ? countries : [...countries].sort((a, b) => countryName(a).localeCompare(countryName(b), language()));
+import { byShown, lookThrough } from './find-named';
 
 /**
  * Countries by what the user types: first the one that is called so ("UAE"), then those whose name begins with it. The platform
@@ -18,7 +14,7 @@ const byName = (countries: Country[]): Country[] =>
  */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
   const wanted = plain(query.search);
-  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(byName(page.data)) })));
+  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(byShown(page.data, countryName)) })));
   const called = countryCalled(wanted);
   const place = (c: Country) => (c.country_code === called ? 0 : plain(countryName(c)).startsWith(wanted) ? 1 : 2);
   if (language() === 'en' && !called)

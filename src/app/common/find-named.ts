@@ -1,7 +1,7 @@
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { holds, plain } from '@app/core/holds';
 import { countOf } from '@app/core/numbers';
-import { language } from '@app/core/words';
+import { language, translate } from '@app/core/words';
 import type { ListQuery, Page } from '@app/records/lists';
 
 type Load<T> = (query: ListQuery) => Observable<Page<T>>;
@@ -27,6 +27,17 @@ export const findShown =
     language() === 'en' || !query.search
       ? load(query)
       : lookThrough(load, query, row => says.some(text => holds(text(row), query.search!)));
+
+/** In the order of the names that are shown: the platform sorts them by the English ones. */
+export const byShown = <T>(rows: T[], name: (row: T) => string): T[] =>
+  language() === 'en' ? rows : [...rows].sort((a, b) => name(a).localeCompare(name(b), language()));
+
+/** States and cities, whose English names are words: shown, sorted and found in the user's language, and found by both. */
+export const findTranslated = <T>(load: Load<T>, own: (row: T) => string): Load<T> => {
+  const shown = (row: T) => translate(own(row));
+  const find = findShown(load, shown, own);
+  return query => find(query).pipe(map(page => ({ ...page, data: byShown(page.data, shown) })));
+};
 
 /** What many call a city in place of its name. */
 const CALLED: Record<string, string> = {

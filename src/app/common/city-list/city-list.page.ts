@@ -1,7 +1,8 @@
 import { Component, inject, input } from '@angular/core';
-import { findPlaces } from '@app/common/find-named';
+import { findPlaces, findTranslated } from '@app/common/find-named';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { City } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
@@ -16,10 +17,15 @@ export class CityListPage extends PickerPage {
   private readonly web = inject(WebService);
 
   readonly cityList = new PagedList<City>(
-    findPlaces(query => this.web.getCity(query, this.countryId(), this.stateId())),
+    findPlaces(
+      findTranslated(
+        query => this.web.getCity(query, this.countryId(), this.stateId()),
+        city => city.city_name,
+      ),
+    ),
     1000,
   );
-  readonly name = (city: City): string => city.city_name;
+  readonly name = (city: City): string => translate(city.city_name);
 
   ionViewWillEnter(): void {
     this.cityList.restart();

@@ -1,6 +1,8 @@
 import { Component, inject, input } from '@angular/core';
+import { findTranslated } from '@app/common/find-named';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { State } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
@@ -13,8 +15,14 @@ export class StateListPage extends PickerPage {
 
   private readonly web = inject(WebService);
 
-  readonly stateList = new PagedList<State>(query => this.web.getState(query, this.countryId()), 500);
-  readonly name = (state: State): string => state.state_name;
+  readonly stateList = new PagedList<State>(
+    findTranslated(
+      query => this.web.getState(query, this.countryId()),
+      state => state.state_name,
+    ),
+    500,
+  );
+  readonly name = (state: State): string => translate(state.state_name);
 
   ionViewWillEnter(): void {
     this.stateList.restart();
