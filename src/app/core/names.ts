@@ -56,7 +56,7 @@ export function languageName(spoken: Language): string {
 
 /** "Erode, India". A city that is called like its country isn't named beside it, in whatever language that is. */
 export const placeName = (city?: Partial<City> | null, country?: NamedCountry | null): string =>
-  [city?.city_name === country?.country_name ? '' : city?.city_name, countryName(country)].filter(Boolean).join(', ');
+  [city?.city_name === country?.country_name ? '' : translate(city?.city_name), countryName(country)].filter(Boolean).join(', ');
 
 interface Placed {
   organization_city?: Partial<City>;

@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { City, Country, State } from '@app/records/lists';
 import type { OrgFormField } from '@app/records/people';
 import { BusinessForm } from '@app/vemo/organization/business-form';
@@ -198,6 +199,6 @@ export abstract class OrgForm extends BusinessForm {
   }
   nameOf(value: FieldValue): string {
     if (typeof value === 'string') return value;
-    return 'state_name' in value ? value.state_name : value.city_name;
+    return translate('state_name' in value ? value.state_name : value.city_name);
   }
 }
