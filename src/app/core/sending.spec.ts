@@ -1,12 +1,13 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { UtilService } from '@app/services/util.service';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { Sending } from './sending';
 
-@Component({ imports: [OutcomeComponent], template: '<app-outcome [of]="closing" />' })
+@Component({ imports: [OutcomeComponent], template: '@if (isOpen()) {<app-outcome [of]="closing" />}' })
 class Page {
+  readonly isOpen = signal(true);
   readonly closing = new Sending();
   readonly paying = new Sending();
 }
@@ -34,4 +35,19 @@ it('says a refusal once, beside its button or in a toast, until something else i
   page.classList.add('ion-page-hidden');
   await closing.send(refused);
   expect(presentToast).toHaveBeenCalledTimes(2);
+});
+
+it('says a refusal in a toast when its place goes before it was read, but not when its user leaves', async () => {
+  const presentToast = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast } }] });
+  for (const isLeft of [true, false]) {
+    const fixture = TestBed.createComponent(Page);
+    const { closing, isOpen } = fixture.componentInstance;
+    await fixture.whenStable();
+    closing.refuse('Expired');
+    if (isLeft) fixture.destroy();
+    else isOpen.set(false);
+    await fixture.whenStable();
+    expect(presentToast.mock.calls).toEqual(isLeft ? [] : [['Expired']]);
+  }
 });

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Observable, Subject } from 'rxjs';
 import { UtilService } from '@app/services/util.service';
@@ -15,6 +15,9 @@ interface Ways {
   waiting?: Patience;
 }
 
+/** So many milliseconds a toast shows, too. */
+const READ = 2000;
+
 /** Something is being sent, so what was said of earlier tries is past. */
 const sent = new Subject<void>();
 
@@ -26,16 +29,18 @@ const sent = new Subject<void>();
  *
  *   <app-outcome [of]="saving" /> <button [appBusy]="saving.isBusy()" (click)="save()">…</button>
  *
- * Where no `app-outcome` says why nothing came of it, a toast does. It is past once something else is sent, or the user comes back
- * from another page.
+ * Where no `app-outcome` says why nothing came of it, or goes before that was read, a toast does. It is past once something else is
+ * sent, or the user comes back from another page.
  */
 export class Sending {
   readonly isBusy = signal(false);
   readonly failure = signal('');
   readonly waiting: Patience;
   /** Every `app-outcome` that tells of it. */
-  readonly outcomes = new Set<Element>();
+  private readonly outcomes = new Set<Element>();
+  private refusedAt = 0;
   private readonly util = inject(UtilService);
+  private readonly page = inject(DestroyRef);
 
   constructor(private readonly ways: Ways = {}) {
     this.waiting = ways.waiting ?? new PagePatience();
@@ -63,7 +68,22 @@ export class Sending {
   /** Says why nothing comes of it. */
   refuse(why: string): void {
     this.failure.set(why);
+    this.refusedAt = Date.now();
+    this.say(why);
+  }
+  private say(why: string): void {
     const isSaid = [...this.outcomes].some(place => !place.closest('.ion-page-hidden'));
     if (!this.ways.isQuiet && !isSaid) void this.util.presentToast(why);
+  }
+
+  /** An `app-outcome` tells of it. Answers what to call when that goes. */
+  toldAt(place: Element): () => void {
+    this.outcomes.add(place);
+    return () => {
+      this.outcomes.delete(place);
+      const isUnread = this.failure() && Date.now() - this.refusedAt < READ;
+      // It may go with its whole page, which is known only afterwards.
+      if (isUnread) queueMicrotask(() => this.page.destroyed || this.say(this.failure()));
+    };
   }
 }

@@ -19,7 +19,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
 })
 export class OutcomeComponent {
-  readonly of = input.required<Pick<Sending, 'waiting'> & Partial<Pick<Sending, 'failure' | 'outcomes'>>>();
+  readonly of = input.required<Pick<Sending, 'waiting'> & Partial<Pick<Sending, 'failure' | 'toldAt'>>>();
   /** What the page itself finds wrong. */
   readonly failure = input<string>();
   readonly text = computed(() => this.failure() || this.of().failure?.());
@@ -28,9 +28,8 @@ export class OutcomeComponent {
 
   constructor() {
     effect(onCleanup => {
-      const { outcomes } = this.of();
-      outcomes?.add(this.own);
-      onCleanup(() => outcomes?.delete(this.own));
+      const leave = this.of().toldAt?.(this.own);
+      if (leave) onCleanup(leave);
     });
     // Before the page hears of it: what it says to that is new.
     const hear = (event: Event) => this.hear(event);
