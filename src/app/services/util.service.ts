@@ -90,7 +90,8 @@ export class UtilService {
   // Messages and the phone's status bar
 
   /** `work`: what it speaks of as under way. The toast goes with it, and doesn't come any more when that is over. */
-  async presentToast(message = '', work?: Promise<unknown>): Promise<void> {
+  async presentToast(message?: string | null, work?: Promise<unknown>): Promise<void> {
+    if (!message) return;
     const { text, at } = this.said;
     if (!work && text === message && Date.now() - at < AT_ONCE) return;
     this.said = { text: message, at: Date.now() };

@@ -335,7 +335,7 @@ export class OrderDetailPage {
     if (!sent) return;
     reminded.update(all => [...all, this.reminderOf(kind)]);
     // The seller's page is silent about it.
-    if (this.side === 'purchase') void this.util.presentToast(translate(sent.message));
+    if (this.side === 'purchase') void this.util.presentToast(translate(sent.message || 'reminder-sent'));
   }
 
   async disputeRaised({ order_data }: OmsOrderDetail): Promise<void> {
