@@ -234,11 +234,12 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
-    this.draft.drop();
     this.copied.set(undefined);
     this.form.clear();
     this.picks.load();
     this.guarantee.paymentGuranteeToggle(false);
+    // Last, since a form that is being cleared still keeps a draft.
+    this.draft.drop();
     this.start();
   }
 

@@ -50,10 +50,11 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm {
   }
 
   startAgain(): void {
-    this.typed.drop();
     this.isRestored.set(false);
     const profile = this.profileDetail.value()!;
     this.photos.fill(profile, profile.draft_detail);
+    // Last, since photos that make way for others still keep a draft.
+    this.typed.drop();
   }
 
   pickImage(kind: 'org-logo'): void {
