@@ -153,6 +153,23 @@ it.each<[string, unknown, string]>([
   }
 });
 
+it('asks for more at once where a service has left out a whole page', () => {
+  const asked: Paging[] = [];
+  const load = ({ skip, limit }: Paging) => {
+    asked.push({ skip, limit });
+    return of({ data: skip + limit > 700 ? ['last'] : [], count: 700 });
+  };
+  const list = made(() => new PagedList<string>(load, 10));
+  list.restart();
+  expect(asked).toMatchObject([
+    { skip: 0, limit: 10 },
+    { skip: 10, limit: 100 },
+    { skip: 110, limit: 500 },
+    { skip: 610, limit: 500 },
+  ]);
+  expect([list.rows(), list.hasMore]).toEqual([['last'], false]);
+});
+
 it('leaves out no row and reads none twice after another has come up from further down', () => {
   const rows = ['a', 'b', 'c', 'd', 'e'];
   const load = ({ skip, limit }: Paging) => of({ data: rows.slice(skip, skip + limit), count: rows.length });

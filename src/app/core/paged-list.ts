@@ -142,19 +142,19 @@ export class PagedList<T> {
     this.scroll = undefined;
   }
 
-  private fetch(skip: number, event?: Scroll): void {
+  private fetch(skip: number, event?: Scroll, limit = this.limit): void {
     this.scroll = event;
     if (!event || skip) this.state.set(skip ? 'more' : 'first');
-    const asked = this.load({ search: this.search(), skip, limit: this.limit });
+    const asked = this.load({ search: this.search(), skip, limit });
     // An answer that holds no list has failed, too.
     const read = map((page: OpenPage<T>) => ({ page, rows: entriesOf(page.data) }));
     this.run = asked.pipe(read).subscribe({
       next: ({ page, rows }) => {
-        this.next.set(skip + this.limit);
+        this.next.set(skip + limit);
         this.rows.set(skip ? [...this.rows(), ...rows] : rows);
-        this.countAll(page);
-        // Services leave out what the reader may not see, sometimes a whole page of it.
-        if (!rows.length && this.hasMore) this.fetch(this.next(), event);
+        this.countAll(page, page, limit);
+        // What the reader may not see, or doesn't want to, is left out, sometimes a whole page of it. Then more comes at once.
+        if (!rows.length && this.hasMore) this.fetch(this.next(), event, Math.max(limit, Math.min(limit * 10, AT_ONCE)));
         else this.end('ready');
       },
       error: (error: unknown) => {
@@ -164,9 +164,9 @@ export class PagedList<T> {
     });
   }
 
-  private countAll(page: OpenPage<T>, last = page, asked = this.limit): void {
+  private countAll(page: OpenPage<T>, last: OpenPage<T> | undefined, asked: number): void {
     const count = numberOf(page.count);
-    this.isOpen.set(count === undefined && (last.data?.length ?? 0) >= asked);
+    this.isOpen.set(count === undefined && (last?.data?.length ?? 0) >= asked);
     this.count.set(count ?? this.rows().length);
   }
 
