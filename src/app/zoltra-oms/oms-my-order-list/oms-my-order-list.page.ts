@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { distinctUntilChanged, map } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import type { OmsOrderRecord } from '@app/records/orders';
@@ -48,13 +49,11 @@ export class OmsMyOrderListPage implements OnInit {
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
     const { orderValue: order_status, paymentValue: payment_status } = this.filter();
-    return this.orders.omsMyOrderList({
-      skip,
-      limit,
-      order_status,
-      payment_status,
-      request_payment_guarentee: this.request_payment_guarentee(),
-    });
+    const request_payment_guarentee = this.request_payment_guarentee();
+    const all = this.orders.omsMyOrderList({ skip, limit, order_status, payment_status, request_payment_guarentee });
+    const { onlySide } = this;
+    // The service can't tell the sides apart.
+    return onlySide ? all.pipe(map(page => ({ ...page, data: entriesOf(page.data).filter(order => sideOf(order) === onlySide) }))) : all;
   }, 10);
 
   constructor() {
@@ -68,6 +67,8 @@ export class OmsMyOrderListPage implements OnInit {
       .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
   }
   ngOnInit(): void {
+    // Not all of them show.
+    if (this.onlySide) this.list.limit = 50;
     this.list.restart();
   }
   ionViewWillEnter(): void {
@@ -79,10 +80,7 @@ export class OmsMyOrderListPage implements OnInit {
     return this.isAllSides() ? undefined : ({ placed: 'purchase', received: 'sale' } as const)[side ?? ''];
   }
   /** The transport of goods has a list of its own. */
-  readonly rows = computed(() => {
-    const { onlySide } = this;
-    return this.list.rows().filter(order => order.productKey !== 'logistics' && (!onlySide || sideOf(order) === onlySide));
-  });
+  readonly rows = computed(() => this.list.rows().filter(order => order.productKey !== 'logistics'));
   get isEmpty(): boolean {
     return this.list.state() === 'ready' && !this.list.hasMore && !this.rows().length;
   }
@@ -91,7 +89,7 @@ export class OmsMyOrderListPage implements OnInit {
     const chips: { name: string; drop: () => void }[] = [];
     if (this.onlySide) {
       const name = this.onlySide === 'purchase' ? 'orders-placed' : 'orders-received';
-      chips.push({ name, drop: () => this.isAllSides.set(true) });
+      chips.push({ name, drop: () => this.showAllSides() });
     }
     if (orderValue) chips.push({ name: orderValue, drop: () => this.filterBy({ orderValue: '', paymentValue }) });
     if (paymentValue) chips.push({ name: paymentValue, drop: () => this.filterBy({ orderValue, paymentValue: '' }) });
@@ -124,6 +122,10 @@ export class OmsMyOrderListPage implements OnInit {
   }
   filterBy(filter: OrderFilter): void {
     this.filter.set(filter);
+    this.list.restart();
+  }
+  private showAllSides(): void {
+    this.isAllSides.set(true);
     this.list.restart();
   }
   showAll(): void {
