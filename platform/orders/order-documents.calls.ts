@@ -1,5 +1,5 @@
-import { type Area, type Call, holds, many, page } from '../area';
-import { organizations } from '../businesses/organizations';
+import { type Area, holds, many, page } from '../area';
+import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { businessOf } from '../callers';
 import { addressOf, SAMPLE_PDF } from '../files';
@@ -28,20 +28,29 @@ function waitsFor(order: OrderRow, own: string): string | undefined {
   return isAgreed(order) && unchecked(order, own).length ? 'Payment Pending' : undefined;
 }
 
+type Document = ReturnType<typeof documentsOf>[number];
+
+const standingOf = ({ order, documentType, documentStatus }: Document, own: string): string =>
+  (/^[PS]O$/.test(documentType) && waitsFor(order, own)) || documentStatus;
+const subTypeOf = ({ requestPaymentGuarentee, orderSubType }: OrderRow): string | null =>
+  orderSubType ?? (requestPaymentGuarentee ? null : PLAIN);
+const acknowledgementOf = ({ acknowledged, state, buyer }: OrderRow, own: string): string =>
+  acknowledged || state === 'closed' ? 'Acknowledged' : buyer === own ? 'Pending' : 'Requested';
+
 /** An order's document as the lists of trade documents show it. */
-function viewDocument({ caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
+function viewDocument(shown: Document, own: string) {
+  const { order, amount, ...document } = shown;
   const buyer = organizations.need(order.buyer);
   const seller = organizations.need(order.seller);
-  const own = businessOf(caller);
   const [toCheck] = unchecked(order, own);
   const paid = paymentStatusOf(order);
   const mayWrite = buyer._id === own || isPartner(own, buyer._id);
   return {
     ...document,
-    documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(order, businessOf(caller))) || document.documentStatus,
+    documentStatus: standingOf(shown, own),
     orderId: Number(order._id),
     parentOrderId: order.parentOrderId ?? null,
-    orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
+    orderSubType: subTypeOf(order),
     orderCategory: order.orderCategory,
     purchaseOrderId: documentId(order, 'buyer'),
     saleOrderId: documentId(order, 'seller'),
@@ -56,8 +65,7 @@ function viewDocument({ caller }: Call, { order, amount, ...document }: ReturnTy
     hasShipmentDocuments: papersOf(order).length + papersAddedTo(order).length > 0,
     paymentStatusName: paid,
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
-    dueAmountAcknowledgementStatus:
-      order.acknowledged || order.state === 'closed' ? 'Acknowledged' : buyer._id === own ? 'Pending' : 'Requested',
+    dueAmountAcknowledgementStatus: acknowledgementOf(order, own),
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
     orderDate: order.createdAt,
@@ -70,26 +78,25 @@ const area: Area = {
     const { caller, query } = call;
     // With this filter the app asks for orders, else for their documents.
     if (query['order_status'] !== undefined) return orderList(call);
-    const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
-    const partnerOf = (d: ReturnType<typeof viewDocument>) =>
-      d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
+    const own = businessOf(caller);
+    // What nobody asks for isn't worked out for every document.
+    const fits = (key: string, value: () => string | null) => !many(query[key]).length || many(query[key]).includes(value() ?? '');
+    const partnerOf = ({ buyer, seller }: OrderRow) => nameOf(buyer === own ? seller : buyer);
     // Where the buyer is asked whether it is paid, a bill is called invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
-    const found = documentsOf(businessOf(caller))
-      .map(document =>
-        viewDocument(call, isAsked && document.documentType === 'Bill' ? { ...document, documentType: 'Invoice' } : document),
-      )
+    const found = documentsOf(own)
+      .map(document => (isAsked && document.documentType === 'Bill' ? { ...document, documentType: 'Invoice' } : document))
       .filter(
-        d =>
-          fits('documentType', d.documentType) &&
-          fits('documentStatus', d.documentStatus) &&
-          fits('orderSubType', d.orderSubType ?? '') &&
-          fits('payment_status', d.paymentStatusName) &&
-          fits('dueAmountAcknowledgementStatus', d.dueAmountAcknowledgementStatus) &&
-          holds(`${d.docNumber} ${d.products[0].itemName} ${partnerOf(d)}`, query['search']),
+        ({ order, ...d }) =>
+          fits('documentType', () => d.documentType) &&
+          fits('documentStatus', () => standingOf({ order, ...d }, own)) &&
+          fits('orderSubType', () => subTypeOf(order)) &&
+          fits('payment_status', () => paymentStatusOf(order)) &&
+          fits('dueAmountAcknowledgementStatus', () => acknowledgementOf(order, own)) &&
+          holds(`${d.docNumber} ${goodsOf(order)[0].itemName} ${partnerOf(order)}`, query['search']),
       )
-      .sort((a, b) => b.orderDate.localeCompare(a.orderDate));
-    return page(found, query);
+      .sort((a, b) => b.order.createdAt.localeCompare(a.order.createdAt));
+    return page(found, query, document => viewDocument(document, own));
   },
   'POST OMS/order/due-amount-acknowledgements': call => {
     const order = ownOrder(call, call.body.orderId);

@@ -186,14 +186,15 @@ export function viewAmendment(amendment: AmendmentRow) {
 /** The caller's orders, the latest first. */
 export function orderList({ caller, query }: Call) {
   const own = businessOf(caller);
-  const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
+  // What nobody asks for isn't worked out for every order.
+  const fits = (key: string, value: () => string) => !one(query[key]) || one(query[key]) === value();
   const found = orders
     .filter(
       o =>
         [o.buyer, o.seller].includes(own) &&
-        fits('order_status', statusOf(o, sideOf(o, own))) &&
+        fits('order_status', () => statusOf(o, sideOf(o, own))) &&
         // Nobody is to pay for an order that was never agreed.
-        fits('payment_status', ['rejected', 'withdrawn'].includes(o.state) ? '' : paymentStatusOf(o)) &&
+        fits('payment_status', () => (['rejected', 'withdrawn'].includes(o.state) ? '' : paymentStatusOf(o))) &&
         (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
         (one(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
