@@ -35,8 +35,8 @@ export function freightRow(
     return { title, text, request: freight._id };
   }
   const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');
-  // Forwarders are asked for a way from port to port.
-  const isOverland = ['Road', 'Rail'].includes(way?.mode_of_shipment?.category_name ?? '');
-  if (!isToMove || isOverland || isFetched !== (side === 'purchase')) return undefined;
+  // Forwarders are asked for containers by sea.
+  const isBySea = !['Air', 'Road', 'Rail'].includes(way?.mode_of_shipment?.category_name ?? '');
+  if (!isToMove || !isBySea || isFetched !== (side === 'purchase')) return undefined;
   return { title: 'ask-for-freight', text: freight ? 'freight-request-ended' : 'ask-for-freight-of-order' };
 }

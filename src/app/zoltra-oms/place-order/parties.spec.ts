@@ -9,6 +9,7 @@ const business = (_id: string, code: string, phone?: object) => ({
   organization_phone_number: phone as never,
 });
 const requirement_data = { organization_id: business('owner', 'IN'), country: country('AE') } as never;
+const by = (category_name: string) => ({ mode_of_shipment: { _id: category_name, category_name } });
 const quote = { _id: '1', organization_id: business('answerer', 'VN'), requirement_data } as unknown as SalesDocumentRecord;
 const enquiry = { organization_id: business('enquirer', 'MY', { phone_number: '122000000' }) } as unknown as SalesDocumentRecord;
 
@@ -27,8 +28,12 @@ describe('the parties of an order from a quote', () => {
     ['what the buyer has asked for', { mode: 'Sea' }, 'Jebel Ali'],
     ['nowhere by air, as the buyer named a seaport', { mode: 'Air' }, undefined],
     ['what the enquirer has named', { mode: 'Sea', enquiry: { destination_port: { name: 'Port Klang' } } }, 'Port Klang'],
+    [
+      'the airport that was named for goods by air',
+      { mode: 'Air', requirement_data: by('Air'), enquiry: { destination_port: { name: 'KUL' } } },
+      'KUL',
+    ],
   ])('bring the goods to %s', (_, { mode, ...more }, port) => {
-    const by = (category_name: string) => ({ mode_of_shipment: { _id: category_name, category_name } });
     const wanted = { ...by('Sea'), port_of_destination: [{ name: 'Jebel Ali' }] };
     const { from, to } = portsOf({ source_port: { name: 'Mundra' }, requirement_data: wanted, ...by(mode), ...more } as never);
     expect([from?.name, to?.name]).toEqual(['Mundra', port]);

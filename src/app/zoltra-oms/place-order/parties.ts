@@ -32,9 +32,8 @@ export function portsOf({ enquiry, requirement_data: wanted, source_port, mode_o
   from?: Port;
   to?: Port;
 } {
-  // An enquiry names a seaport.
   const to = enquiry ? enquiry.destination_port : wanted?.port_of_destination?.[0];
-  const asked = enquiry ? undefined : wanted?.mode_of_shipment?.category_name;
+  const asked = wanted?.mode_of_shipment?.category_name;
   return { from: source_port, to: portTag(asked) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }
 
