@@ -48,9 +48,9 @@ export default {
   'order-confirmed-on': ['Accepted on', 'स्वीकार होने की तारीख', 'Diterima pada'],
   'closure-initiated': ['Closed on your side', 'आपकी ओर से बंद', 'Ditutup di pihak anda'],
   'you-have-successfully-closed-the-order-from-your-end': [
-    'You have nothing left to do for this order',
-    'इस ऑर्डर में आपका कोई काम बाकी नहीं है',
-    'Tiada lagi yang perlu anda lakukan untuk pesanan ini',
+    'We have told the other side',
+    'हमने दूसरे पक्ष को बता दिया है',
+    'Kami telah memaklumkan pihak satu lagi',
   ],
   'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well': [
     'It ends when the other side closes it, too',
