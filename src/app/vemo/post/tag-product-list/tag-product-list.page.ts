@@ -47,7 +47,8 @@ export class TagProductListPage extends PickerPage {
   /** A product that was added can be chosen at once. */
   async addProducts(): Promise<void> {
     this.report('Add_products_CTA', { sourcePage: 'Profile Detail' });
-    await this.overlays.modal('AddProductPage');
+    // Whoever buys goods doesn't offer them to others.
+    await this.overlays.modal('AddProductPage', { status: this.seller() ? 'Inactive' : 'Active' });
     this.tagLists.restart();
   }
 

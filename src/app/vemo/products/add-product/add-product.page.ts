@@ -34,6 +34,8 @@ const { maxLength, required } = Validators;
 })
 export class AddProductPage extends TradeForm implements OnInit {
   readonly editId = input<string>();
+  /** Who sees a new one, unless its user says otherwise. */
+  readonly status = input<'Active' | 'Inactive'>('Active');
 
   readonly name = 'Add Product Form Page';
   get heading(): string {
@@ -89,6 +91,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     // What is filled in is nobody's choice, and a choice would bring its own category and picture.
     this.naming?.unsubscribe();
     if (item._id) this.takeOver(item);
+    else this.form.patchValue({ status: this.status() });
     this.restore(new Draft('AddProductPage', this.editId()));
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
