@@ -22,6 +22,7 @@ export default {
   'one-being-confirmed': ['1 payment is being confirmed', '1 भुगतान की पुष्टि हो रही है', '1 bayaran sedang disahkan'],
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
+  'other-part-being-confirmed': ['The other part is being confirmed', 'दूसरे हिस्से की पुष्टि हो रही है', 'Bahagian lain sedang disahkan'],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-it-another-payment-text': [
     'If it is the same one, less a bank fee, check theirs instead.',

@@ -156,6 +156,7 @@ export class PaymentsListPage implements OnInit {
   sentText(due: PaymentDueRecord): string {
     const { sentAmount: amount } = due;
     if (!amount && !this.isAtBank(due)) return '';
+    if (amount === 0) return translate('other-part-being-confirmed');
     const isPart = !!amount && !!numberOf(due.paymentDueAmount);
     return isPart ? sentText(amount) : translate('being-confirmed');
   }
