@@ -22,7 +22,8 @@ export function textOf(value: unknown): string {
   const record = value as Record<string, string | undefined>;
   if (record['number']) return phoneText({ ext: record['dialCode'], phone_number: record['number'] });
   if (record['country_name']) return countryName(record);
-  return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
+  if (record['category_name']) return translate(record['category_name']);
+  return record['company_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
 /** "2 × 20 ft", never on two lines. */

@@ -59,13 +59,18 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     const { steps, page } = this.table();
     steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
-    for (const group of this.groups) group.patchValue(this.known());
+    const known = Object.fromEntries(Object.entries(this.known()).filter(([, value]) => value));
+    const takeKnown = () => this.groups.forEach(group => group.patchValue(known));
+    takeKnown();
     const order = this.order();
     if (order) fillFromOrder(this.groups, order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
     // An order mostly knows both businesses.
     const first = TABS[order && this.groups[0].valid ? 1 : 0];
-    this.tabs.set(this.restore(new Draft(page, order && String(order.orderId)))?.tabs ?? first);
+    const kept = this.restore(new Draft(page, order && String(order.orderId)));
+    // What was just chosen counts, not what an older draft says of it, and its user reads the rest once more.
+    takeKnown();
+    this.tabs.set((!Object.keys(known).length && kept?.tabs) || first);
     for (const group of this.groups) {
       const { quantity, invoice_amount } = group.controls;
       if (quantity?.validator) this.defaults.getunitList(group);

@@ -2,6 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { Category } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
@@ -26,7 +27,7 @@ export class FfProductListModalPage extends PickerPage implements OnInit {
     search => this.organizations.getAllChildCategory({ search }, true).pipe(map(({ child_categories }) => child_categories)),
     200,
   );
-  readonly name = (product: Category): string => product.category_name ?? '';
+  readonly name = (product: Category): string => translate(product.category_name);
 
   ngOnInit(): void {
     this.productList.restart();
