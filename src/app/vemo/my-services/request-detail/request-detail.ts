@@ -1,9 +1,10 @@
 import { computed, Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, tap, timeout } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDay } from '@app/core/dates';
 import { Loaded } from '@app/core/loaded';
+import { SILENCE } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
@@ -72,6 +73,7 @@ export abstract class RequestDetail {
         return { bid_count, quotes: [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount) };
       }),
       // What was asked for can be read without them.
+      timeout(SILENCE / 3),
       catchError((quotesError: unknown) => of({ bid_count: this.bid_count(), quotes: this.quotes(), quotesError })),
     );
   }

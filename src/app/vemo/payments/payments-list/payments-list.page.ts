@@ -26,7 +26,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
 import { sentText } from '../payment-status';
 
-/** So many milliseconds the dues wait for their sums. */
+/** So many milliseconds the dues wait for their sums, and for what is under way. */
 const LATE = 10_000;
 
 /** What the business owes for its orders, what is due next first. */
@@ -104,7 +104,7 @@ export class PaymentsListPage implements OnInit {
             timeout(LATE),
             catchError((error: unknown) => of({ error, credit: [] })),
           ),
-          pending: this.payments.getPaymentReceivedList(BEING_CONFIRMED),
+          pending: this.payments.getPaymentReceivedList(BEING_CONFIRMED).pipe(timeout(LATE)),
         }),
       );
       if (!answer) return;
