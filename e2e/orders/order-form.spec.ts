@@ -1,3 +1,4 @@
+import type { Locator, Page } from '@playwright/test';
 import { orders } from '../../platform/orders/orders';
 import '../../platform/market/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
@@ -88,6 +89,24 @@ test('an order begins with what was proposed, survives being left, and is placed
 
   await signIn('meena', '/oms/my-orders');
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
+});
+
+test('an order that is started again leaves no draft', async ({ page, signIn }) => {
+  await signIn('divya', '/oms/new-order');
+  const seller = page.locator('app-oms-business-list .list button').first();
+  const quality = form(page).getByLabel('Quality');
+  const again = (where: Page | Locator) => where.getByRole('button', { name: 'Start again' });
+  await seller.click();
+  await quality.fill('99% purity');
+  await form(page).getByRole('button', { name: 'Close' }).click();
+  await seller.click();
+  await again(form(page)).click();
+  await again(page.getByRole('dialog')).click();
+  await expect(quality).not.toHaveValue('99% purity');
+  await form(page).getByRole('button', { name: 'Close' }).click();
+  await seller.click();
+  await expect(quality).toBeVisible();
+  await expect(again(form(page))).toHaveCount(0);
 });
 
 test('a new order begins with a business that is not connected, and the guarantee reaches only so far', async ({

@@ -90,6 +90,34 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   expect(quotes.filter(q => q.request === sent._id).map(q => q.bid_status)).toEqual(['Won', 'Lost']);
 });
 
+test('what was just chosen for a request counts over its old draft, which is read once more', async ({ page, signIn }) => {
+  await signIn('meena', '/ff-landing');
+  const landing = page.locator('app-ff-landing');
+  const form = page.locator('app-service-form');
+  const open = async () => {
+    await landing.getByRole('tab', { name: 'Ask for quotes' }).click();
+    await landing.getByRole('button', { name: 'Ask for freight quotes' }).click();
+  };
+  const goods = async (name: string) => {
+    await page.getByRole('button', { name: /^Goods( Optional)?$/ }).click();
+    await page.getByRole('option', { name }).click();
+  };
+  const next = form.locator('app-act [type=submit]');
+  await open();
+  await form.getByRole('button', { name: 'Choose from your buyers' }).click();
+  await page.getByRole('option', { name: 'Selat Maju' }).click();
+  await next.click();
+  await goods('Turmeric finger, double');
+  await form.getByRole('button', { name: 'Close' }).click();
+
+  await landing.getByRole('tab', { name: 'Check a price' }).click();
+  await goods('Black pepper, 550');
+  await open();
+  await expect(form).toContainText('Selat Maju');
+  await next.click();
+  await expect(form.getByRole('button', { name: 'Goods' })).toContainText('Black pepper');
+});
+
 test('the time left to choose a quote runs', async ({ page, signIn }) => {
   await signIn('meena', '/my-services');
   const left = page.getByText(/^\d+ h \d\d m \d\d s left$/).first();
