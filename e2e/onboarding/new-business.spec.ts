@@ -242,3 +242,23 @@ test('a business whose answer got lost is not made twice', async ({ page, newUse
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(organizations.filter(o => o.organization_name === 'Lena Handel GmbH')).toHaveLength(1);
 });
+
+test('what was typed of a new business outlives the session', async ({ page, newUser, platform }) => {
+  const address = 'nils@newfirm.test';
+  await newUser(address);
+  await enterPhone(page, 'Germany', '030 901822');
+  await page.getByLabel('Business name').fill('Nils Handel GmbH');
+  await choose(page, 'State', 'Berlin');
+  await choose(page, 'City', 'Berlin');
+  await page.getByLabel('Postal code').fill('10115');
+  platform.dev.endSession(address);
+  await tap(page, 'Create business');
+  await tap(page, 'Log in or sign up');
+  await page.getByLabel('E-mail').fill(address);
+  await tap(page, 'Send code');
+  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('First name').fill('Nils');
+  await page.getByLabel('Last name').fill('Brandt');
+  await tap(page, 'Next');
+  await expect(page.getByLabel('Business name')).toHaveValue('Nils Handel GmbH');
+});
