@@ -1,14 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  type ElementRef,
-  inject,
-  Injector,
-  type OnDestroy,
-  type OnInit,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, Injector, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -27,6 +17,7 @@ import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { isRight } from '@app/ui/first-error';
 import { FORMS } from '@app/ui/forms';
 
 /** Asks for the e-mail address and has a code sent there. */
@@ -44,6 +35,7 @@ export class LoginPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   readonly terms = inject(Terms);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly login_form = new FormGroup({
     email: new FormControl('', { nonNullable: true, validators: emailRules }),
@@ -55,11 +47,6 @@ export class LoginPage implements OnInit, OnDestroy {
     email: translate('Enter Valid Email Id '),
     pattern: translate('Enter Valid Email Id '),
   };
-  readonly error_description = Object.entries(this.emailErrors).map(([validator_name, message]) => ({
-    form_control_name: 'email',
-    validator_name,
-    message,
-  }));
   readonly landing = routingURL.LandingPagePage;
   readonly dis_genotp_btn = signal(false);
   readonly isCaptaRequired = signal(false);
@@ -127,16 +114,12 @@ export class LoginPage implements OnInit, OnDestroy {
   async generateOTP(valid: boolean, value: { email: string; captchaText: string; terms_accepted: boolean }): Promise<void> {
     if (this.sending.isBusy()) return;
     if (!value.terms_accepted) return void this.util.presentToast(translate('Kindly accept terms & conditions'));
-    this.login_form.markAllAsTouched();
-    if (!valid) return this.util.validateInput(this.login_form, this.error_description);
+    if (!valid) return void isRight(this.login_form, this.host);
 
     const email = value.email.toLowerCase();
     const { can_create_otp, can_trigger_at } = this.otp.validateOTPTriggerAction(email);
     storage.remove('userMode');
-    if (!can_create_otp) {
-      this.tellWait(can_trigger_at);
-      return void this.util.presentToast(this.refusal());
-    }
+    if (!can_create_otp) return this.tellWait(can_trigger_at);
     this._aws.triggerTraderEvent(TraderEventType.Email_id_entered);
     const answer = await this.sending.send(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
     if (answer?.message?.status === 'ERROR') this.refused(answer);
@@ -160,12 +143,14 @@ export class LoginPage implements OnInit, OnDestroy {
     const text = message?.message || 'Something went wrong';
     const image = data?.captchaImage ?? message?.data?.captchaImage;
     if (image) this.showCaptcha(image);
-    void this.util.presentToast(translate(text));
     if (text !== 'please enter captcha') return void this.refusal.set(translate(text));
 
     const { captchaText } = this.login_form.controls;
     if (captchaText.value) this.captchaRefusal.set(translate('That was not right. Type what the new picture says.'));
-    else captchaText.markAsUntouched();
+    else {
+      captchaText.markAsUntouched();
+      void this.util.presentToast(translate(text));
+    }
     this.isCaptaRequired.set(true);
     captchaText.setValidators(Validators.required);
     captchaText.updateValueAndValidity({ emitEvent: false });
