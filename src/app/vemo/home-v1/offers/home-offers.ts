@@ -73,7 +73,10 @@ export class HomeOffers {
   }
   commerceNavigation(tile: Tile): void {
     this.tapOnCommerceEvent(tile);
-    if (!this.auth.hasToken()) return this.go('LoginPage');
+    if (!this.auth.hasToken()) {
+      if (tile.tittle_url.startsWith('/')) this.auth.comeBackTo(tile.tittle_url);
+      return this.go('LoginPage');
+    }
     if (tile.link_type === 'Internal') this.openInside(tile);
     else this.follow(tile.link_type, tile.tittle_url);
   }
