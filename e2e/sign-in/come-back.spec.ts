@@ -36,6 +36,21 @@ test('a guest who wants to connect comes back to the business', async ({ page, s
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeVisible();
 });
 
+test('a guest who taps a form finds it open once they have logged in', async ({ page, signIn }) => {
+  for (const [tile, address] of [
+    ['Post requirement', '/requirements/create'],
+    ['Add an order', '/oms/new-order'],
+  ]) {
+    await signIn('guest', '/tabs/home');
+    await page.getByRole('button', { name: tile }).click();
+    await logIn(page);
+    await expect(page).toHaveURL(address);
+  }
+  await signIn('guest', '/add-product');
+  await logIn(page);
+  await expect(page).toHaveURL('/add-product');
+});
+
 test('whoever is logged out in the middle of something goes on with it once they have logged in', async ({ page, signIn, platform }) => {
   await signIn('meena', linkOf());
   const write = async () => {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type CanActivateFn, Router } from '@angular/router';
+import { type CanActivateFn, Router, type UrlTree } from '@angular/router';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -8,12 +8,16 @@ import { AuthService } from '../auth.service';
 // Each guard answers with the page that comes first instead of going there itself. So where a route has several,
 // the first of them that refuses decides.
 
+/** Whoever has to log in first comes back to the page that they wanted. */
+const orLogIn = (auth: AuthService, answer: true | UrlTree, address: string): true | UrlTree => {
+  if (answer !== true && !auth.hasToken()) auth.comeBackTo(address);
+  return answer;
+};
+
 /** Pages of a business: signed in and set up, or a guest. */
 export const AuthGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
-  const answer = auth.isAuthenticated(state.url);
-  if (answer !== true && !auth.hasToken()) auth.comeBackTo(state.url);
-  return answer;
+  return orLogIn(auth, auth.isAuthenticated(state.url), state.url);
 };
 
 /** The landing page: neither signed in nor a guest. */
@@ -44,14 +48,17 @@ export const CheckBusinessCategoriesGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
   const answer = auth.isCategoriesSelected();
   auth.wantedAfterLines = answer === true ? '' : state.url;
-  return answer;
+  return orLogIn(auth, answer, state.url);
 };
 
 /** The tabs: one of several businesses chosen. */
 export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).userOrgListSelection();
 
 /** Every page that reads the stored organisation: guests go to the login from there. Stands after `AuthGuard`. */
-export const HasOrganizationGuard: CanActivateFn = () => inject(AuthService).hasOrganization();
+export const HasOrganizationGuard: CanActivateFn = (_route, state) => {
+  const auth = inject(AuthService);
+  return orLogIn(auth, auth.hasOrganization(), state.url);
+};
 
 /** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far their application is. */
 export const CreditRoadGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);
