@@ -21,5 +21,11 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
   };
 }
 
+/** Also what the platform dates later, since the phone's calendar may be behind: no money may go out twice for that. */
+export function newestQuery(): TransactionHistoryQuery {
+  const { toDate } = historyQuery(new Date(Date.now() + 365 * 86_400_000));
+  return { ...historyQuery(), toDate };
+}
+
 /** The number of the last movement: whatever comes after has a higher one. */
 export const newestOf = ({ data }: Data<CashTransaction[]>): number => Math.max(0, ...data.map(({ id }) => id));

@@ -11,7 +11,7 @@ import type { BankAccount, CashTransaction, PhoneOfWallet, Withdrawal } from '@a
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { historyQuery } from '../history-query';
+import { newestQuery } from '../history-query';
 import type { Transfer } from '../otp-verification/transfers';
 
 export interface WithdrawalRequest {
@@ -50,7 +50,7 @@ export class Withdrawals {
     return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
       lasting: ['amount', 'toAccountId'],
       madeOn: ({ transactionDate }) => transactionDate,
-      latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
+      latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
       isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });
   }

@@ -19,7 +19,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
-import { historyQuery, newestOf } from '../history-query';
+import { newestOf, newestQuery } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -162,7 +162,7 @@ export class YourWalletPage {
     const input = { upi: this.verified()!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     await this.adding.send(async () => {
       // Only what comes after it is this request's: an earlier one may have had the same amount.
-      const newest = await this.adding.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
+      const newest = await this.adding.waiting.answer(this.pay.getTransactionHistory(newestQuery()).pipe(map(newestOf)));
       if (newest === undefined) return;
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;

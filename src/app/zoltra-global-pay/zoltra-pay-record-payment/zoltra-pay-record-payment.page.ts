@@ -14,7 +14,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
 import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
-import { historyQuery } from '../history-query';
+import { newestQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
 import type { OfflinePaymentPrefill } from './prefill';
 
@@ -38,7 +38,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     name: 'OutsidePayment',
     lasting: ['paymentId', 'amount'],
     // The request itself proves nothing: somebody else may have paid or declined it.
-    latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
+    latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
       transactionRefType === 'Record_Cash' &&
       String(transactionRefId) === String(sent['paymentId']) &&
