@@ -16,6 +16,7 @@ export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Parti
 @Component({
   selector: 'app-wallet-frame',
   imports: [EmptyComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent],
+  host: { style: 'display: block' },
   template: `
     @switch (wallet().state()) {
       @case ('ready') {

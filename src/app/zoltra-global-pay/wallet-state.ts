@@ -20,6 +20,9 @@ const NO_WALLET = 'You have no wallet yet';
 export const hasNoWallet = (failure: unknown): boolean =>
   (failure as { error?: { message?: string } } | null)?.error?.message === NO_WALLET;
 
+/** So many milliseconds the rest of a page waits for what it can do without. */
+export const BRIEF = 5000;
+
 const fail = (failure: Failure): never => {
   throw failure;
 };
@@ -98,7 +101,7 @@ export class WalletState {
     if (this.state() !== 'ready') this.state.set('first');
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => this.isKycKnown.set(true);
-    this.getKycStatus().subscribe({ next: isKnown, error: isKnown });
+    this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
     this.loading = forkJoin([this.getBalance(), orElse(this.getPhone(), undefined)])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({

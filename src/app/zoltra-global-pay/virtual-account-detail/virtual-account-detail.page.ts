@@ -1,11 +1,11 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, map, tap, timeout } from 'rxjs';
+import { map, tap, timeout } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience, SILENCE } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -18,7 +18,7 @@ import { historyQuery } from '../history-query';
 import { dueText, RequestRowComponent } from '../request-row.component';
 import { KycStart } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
-import { WalletState } from '../wallet-state';
+import { BRIEF, WalletState } from '../wallet-state';
 import { WalletSheets } from './wallet-sheets';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
@@ -80,16 +80,14 @@ export class VirtualAccountDetailPage implements OnInit {
   readonly ownAccount = computed(() => this.accounts.value()?.wallet);
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   readonly nonVANAccount = computed(() => this.accounts.value()?.banks);
+  /** What moved last may be high or low, so nothing to tap shows below it before that is known. It mustn't keep that waiting for long. */
   readonly history = new Loaded(() =>
     this.pay.getTransactionHistory(historyQuery()).pipe(
-      timeout(SILENCE / 3),
+      timeout(BRIEF),
       map(({ data }) => data),
-      finalize(() => this.isNewestSettled.set(true)),
     ),
   );
   readonly newest = computed(() => this.history.value()?.[0]);
-  /** What moved last may be high or low. Nothing to tap shows below it before that is known. */
-  readonly isNewestSettled = signal(false);
   /** Whether several requests can be paid at once. */
   private readonly configureBulkPay = () =>
     this.pay.configurePayment('bulk-payment').pipe(map(answer => ({ isOffered: !!answer['bulk-payment']?.vibilityStatus })));
