@@ -1,4 +1,5 @@
 import { entriesOf } from '@app/core/entries';
+import { Failure } from '@app/core/server-message';
 import type { Data } from '@app/records/app';
 import type { BankAccount, SelfBankAccountLists } from '@app/records/wallet';
 
@@ -21,9 +22,10 @@ const read = (account: BankAccount): BankAccount => ({
   bankCode: text(account.bankCode),
 });
 
-/** A list that is missing has nothing in it, and an account may lack any of its texts. */
-export function accountsOf({ data }: Partial<Data<SelfBankAccountLists>>): Accounts {
-  const [settlement, ...banks] = entriesOf(data?.toList).map(read);
-  const [wallet] = entriesOf(data?.fromList).map(read);
+/** One of the lists may be missing, and an account may lack any of its texts. An answer without any account has failed. */
+export function accountsOf(answer: Partial<Data<SelfBankAccountLists>> | null): Accounts {
+  const [settlement, ...banks] = entriesOf(answer?.data?.toList).map(read);
+  const [wallet] = entriesOf(answer?.data?.fromList).map(read);
+  if (!wallet && !settlement) throw new Failure(500);
   return { wallet, banks, settlement };
 }

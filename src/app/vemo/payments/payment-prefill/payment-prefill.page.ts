@@ -6,7 +6,7 @@ import { finalize, from, map } from 'rxjs';
 import { amountText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Sending } from '@app/core/sending';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -124,8 +124,10 @@ export class PaymentPrefillPage implements OnInit {
     const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
     if (isAsked(chosen)) return chosen;
     const page = await this.paying.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
-    if (!page) return undefined;
-    const due = page.data?.find(isAsked);
+    if (page === undefined) return undefined;
+    // Without a list nobody knows whether it is due.
+    if (!page?.data) throw new Failure(500);
+    const due = page.data.find(isAsked);
     if (!due) this.gone.set(translate('invoice-is-not-due'));
     return due;
   }
