@@ -1,5 +1,4 @@
 import { afterNextRender, Component, computed, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY } from 'rxjs';
@@ -13,6 +12,7 @@ import { personName } from '@app/core/person';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
 import { language, translate } from '@app/core/words';
 import type { Organization, Profile, User } from '@app/records/people';
 import { CodePhone } from '@app/services/code-phone';
@@ -24,9 +24,10 @@ import { Terms } from '@app/services/terms.service';
 import { TpaService } from '@app/services/tpa.service';
 import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
 import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { KycWay } from './kyc-way';
-import { type NextStep, storedNextStep } from './next-step';
+import { storedNextStep } from './next-step';
 import { OwnAccounts } from './own-accounts';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
@@ -62,6 +63,7 @@ export class MenuPage {
   private readonly tpa = inject(TpaService);
   private readonly terms = inject(Terms);
   private readonly requirements = inject(RequirementsService);
+  private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -74,7 +76,14 @@ export class MenuPage {
   readonly organization = signal<Organization | undefined>(undefined);
   readonly userCred = signal<User | undefined>(undefined);
   readonly showLoader = signal(true);
-  readonly nextStep = signal<NextStep | undefined>(undefined);
+  private readonly application = new Loaded(
+    () => {
+      const tier = storage.record('organization') && nextTierKey();
+      return tier ? this.web.getTasksDetails(tier) : EMPTY;
+    },
+    { params: () => nextTierKey() },
+  );
+  readonly nextStep = computed(() => storedNextStep(this.application.value()?.task_response_data?.task_status === 'Submitted'));
   readonly trade = signal<MenuEntry[]>([]);
   readonly business = signal<MenuEntry[]>([]);
   readonly settings = signal<MenuEntry[]>([]);
@@ -94,24 +103,14 @@ export class MenuPage {
   readonly enquiriesReceived = computed(() => this.received.value()?.count ?? 0);
   readonly isLoggingOut = signal(false);
 
-  constructor() {
-    // The step may have been done on the page that the user comes from.
-    this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.showNextStep());
-  }
-
   ionViewWillEnter(): void {
     // What else it brings shows on the next visit.
-    const profile = this.auth.hasToken() && this.auth.getOrgProfile().catch(() => undefined);
-    if (profile) void profile.then(() => this.showNextStep());
+    if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
     this.userCred.set(storage.record('user_cred'));
-    this.showNextStep();
     this.buildMenu();
     this.showLoader.set(false);
-  }
-  private showNextStep(): void {
-    this.nextStep.set(storedNextStep());
   }
   /** Who was asked for a bank account finds the place to add it. */
   ionViewDidEnter(): void {

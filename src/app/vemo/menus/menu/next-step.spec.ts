@@ -14,10 +14,12 @@ const buckets = [tier('Basic', 'Silver'), tier('Silver', 'Gold'), tier('Gold', '
 
 describe('the next step in the account menu', () => {
   const ABROAD = 'germany';
-  it.each<[string | undefined, string, string, Partial<User>, { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean }?]>([
+  type Case = { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean; isInCheck?: boolean };
+  it.each<[string | undefined, string, string, Partial<User>, Case?]>([
     ['Become Silver', 'a checked business', INDIA, { user_kyc_status: 'Approved' }],
     ['Become Silver', 'one whose papers are being read', INDIA, { user_kyc_status: 'Pending' }],
     ['Become Silver', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
+    ['We are checking your application', 'one that has applied', INDIA, { user_kyc_status: 'Approved' }, { isInCheck: true }],
     ['Complete KYC to become Silver', 'one that was never asked', INDIA, { user_kyc_status: null }],
     ['Complete KYC to become Silver', 'one without a legal type', INDIA, { user_kyc_status: 'Approved' }, { hasLegalType: false }],
     [
@@ -29,7 +31,7 @@ describe('the next step in the account menu', () => {
     ['Your KYC was not accepted', 'a refused one', INDIA, { user_kyc_status: 'Rejected' }],
     ['Complete KYC', 'one in the last tier there is', INDIA, { user_kyc_status: null }, { tier: 'Gold' }],
     [undefined, 'a checked one in the last tier there is', INDIA, { user_kyc_status: 'Approved' }, { tier: 'Gold' }],
-  ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false } = {}) => {
+  ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false, isInCheck } = {}) => {
     storeMember();
     storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as typeof member.organization);
     storage.setRecord('user_cred', { ...member.user, ...user });
@@ -39,7 +41,7 @@ describe('the next step in the account menu', () => {
     });
     const addon_details = { init_chat: { total_count: 5, remaining_count: isUsedUp ? 0 : 1 } } as BucketDetails['addon_details'];
     storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === name), addon_details });
-    const step = storedNextStep();
+    const step = storedNextStep(isInCheck);
     expect(step?.title).toBe(title);
     if (isUsedUp) expect(step?.text).toContain('limits are used up');
   });

@@ -14,8 +14,11 @@ export interface NextStep {
   next?: string;
 }
 
-/** The next step of whoever uses the phone; nothing when there is none. The KYC comes before a higher tier. */
-export function storedNextStep(): NextStep | undefined {
+/**
+ * The next step of whoever uses the phone; nothing when there is none. The KYC comes before a higher tier. `isInCheck`: they have applied
+ * for that already.
+ */
+export function storedNextStep(isInCheck = false): NextStep | undefined {
   const tiers = storage.record('BucketDetails');
   const tier = currentTier()?.bucket_name;
   const next = nextTierName();
@@ -31,6 +34,7 @@ export function storedNextStep(): NextStep | undefined {
   if (!isChecked && user?.user_kyc_status === 'Rejected') return step('KYC', 'kyc-was-refused', 'kyc-was-refused-text', 'send-kyc-again');
   if (!isChecked) return step('KYC', next ? 'complete-kyc-to-become' : 'complete-kyc', 'complete-kyc-text', 'complete-kyc');
   if (!next) return undefined;
+  if (isInCheck) return step('tier', 'application-in-check', 'application-in-check-text', 'see-the-steps');
   const isUsedUp = Object.values(tiers?.addon_details ?? {}).some(limit => limit.total_count && !limit.remaining_count);
   return step('tier', 'become-tier', isUsedUp ? 'limits-are-used-up' : 'become-tier-text', 'see-the-steps');
 }
