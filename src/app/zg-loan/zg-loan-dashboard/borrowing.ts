@@ -59,9 +59,10 @@ export class BorrowingReader {
 
   private readonly country_id = storage.record('organization')?.organization_country?._id ?? '';
   // These stay the same while the page is there.
-  private readonly isRangeShown = this.loans
-    .getLoanRangeBarHide('loan-range-bar')
-    .pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag), shareReplay(1));
+  private readonly isRangeShown = this.loans.getLoanRangeBarHide('loan-range-bar').pipe(
+    map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag),
+    shareReplay(1),
+  );
   private readonly program = this.voriz
     .getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id: this.country_id })
     .pipe(shareReplay(1));
