@@ -24,15 +24,9 @@ export class ProductListPagePage implements OnInit {
   private readonly requirements = inject(RequirementsService);
 
   readonly home = routingURL.ProductsListTabPage;
-  /** Once everything is on its way, pulling the list brings everything again. */
-  apply_preference = true;
   readonly productList = new ProductFeed(
-    (part, apply_preference) => {
-      this.apply_preference = apply_preference;
-      return this.requirements.getProducts(productFeedQuery(part, apply_preference));
-    },
+    (part, apply_preference) => this.requirements.getProducts(productFeedQuery(part, apply_preference)),
     10,
-    () => this.apply_preference,
   );
 
   ngOnInit(): void {

@@ -53,20 +53,12 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
 
   readonly list = new ProductFeed(
     (part, apply_preference) => {
-      this.apply_preference = apply_preference;
       const query = productFeedQuery(part, apply_preference, this.filter, this.selected_sort()[0]?.value);
       return this.requirements.getProducts({ ...query, bucket: this.bucket });
     },
     10,
-    () => {
-      const isWanted = this.goesOn ?? !this.filterApplied;
-      this.goesOn = undefined;
-      return isWanted;
-    },
+    () => !this.filterApplied,
   );
-  /** Whether what suits the business is still coming. A change between All and Silver goes on from there. */
-  apply_preference = true;
-  private goesOn?: boolean;
   readonly selected_sort = signal<{ value: string }[]>([]);
 
   readonly categoryList = new WholeList<Category>(search =>
@@ -105,7 +97,6 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   }
   override segmentChanged(look: Look): void {
     this.list.limit = 30;
-    this.goesOn = this.apply_preference;
     super.segmentChanged(look);
   }
 
