@@ -102,7 +102,9 @@ const businesses: Area = {
       caller.user.recent_searches = [typed, ...recent_searches.filter(s => s !== typed)].slice(0, 20);
     }
     const fits = fitting({ ...query, trader_type: query['business_type'] });
-    const goods = new Set(categories.filter(c => isCalled(call, c, typed)).map(({ _id }) => _id));
+    // A suggestion may name goods that nobody offers under just this name.
+    const suggested = productLines.filter(line => line.title === typed).map(line => line.category);
+    const goods = new Set([...suggested, ...categories.filter(c => isCalled(call, c, typed)).map(({ _id }) => _id)]);
     // What is called so comes first, then what is of that kind, and last what belongs to the searching business.
     const search = <T extends Listed>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
       const isNamed = (row: T) => holds(name(row), typed);
