@@ -8,7 +8,7 @@ import { live, type LiveCall, type LiveEvents } from '../live';
 import { type RequirementMessage, requirementMessages } from '../market/requirement-messages';
 import { refuse, world } from '../world';
 import { type MessageRow, messages, viewMessage } from './messages';
-import { ownRoom, type RoomRow, rooms, viewRoom } from './rooms';
+import { isBeginning, ownRoom, type RoomRow, rooms, viewRoom } from './rooms';
 
 const HOUR = 36e5;
 const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
@@ -125,7 +125,7 @@ export const events: LiveEvents = {
     let media: ChatMedia[] | undefined;
     try {
       media = document && mediaOf({ origin }, document);
-      if (room.is_new) useAllowance(business, 'init_chat');
+      if (isBeginning(room, business)) useAllowance(business, 'init_chat');
     } catch (refusal) {
       return void confirm({ message: (refusal as Error).message });
     }

@@ -1,14 +1,16 @@
 import type { Here } from '../area';
 import { organizations } from '../businesses/organizations';
+import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
 import { viewMedia } from '../files';
+import { orders } from '../orders/orders';
 import { notFound, type Row, table } from '../world';
 import { messages } from './messages';
 
 /** A conversation of two businesses. */
 export interface RoomRow extends Row {
   organizations: [string, string];
-  /** Nothing was said yet: the first message still uses up an allowance. */
+  /** Nothing was said yet. */
   is_new: boolean;
   last_message: string;
   updated_at: string;
@@ -26,6 +28,12 @@ export const roomsOf = (organization: string, user: string): RoomRow[] =>
   rooms
     .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
+
+/** Whether a message from this business would begin a talk, which uses up an allowance. Who answers or trades with the other doesn't. */
+export function isBeginning({ is_new, organizations }: RoomRow, own: string): boolean {
+  const other = organizations.find(o => o !== own)!;
+  return is_new && !isPartner(own, other) && !orders.find(o => organizations.includes(o.buyer) && organizations.includes(o.seller));
+}
 
 /** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
 export function viewRoom(here: Here, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {

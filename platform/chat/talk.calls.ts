@@ -6,7 +6,7 @@ import { live } from '../live';
 import { accountOf, viewUser } from '../people/people';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
-import { ownRoom, rooms, roomsOf, viewRoom } from './rooms';
+import { isBeginning, ownRoom, rooms, roomsOf, viewRoom } from './rooms';
 
 const MATRIX = 'MATRIX/_matrix/client';
 /** The room of a business with its account manager. */
@@ -34,7 +34,7 @@ const talk: Area = {
     const own = businessOf(caller);
     return viewRoom(call, ownRoom(params['id'], own), own, other => live.isOnline(other), caller.userId);
   },
-  // A room stays new until its first message, which uses up an allowance.
+  // It counts as new until its first message, and for those who deal with each other never.
   'POST NET/room/create-room/:organization': ({ caller, params }) => {
     const own = businessOf(caller);
     const other = profileOf(params['organization']).organization;
@@ -50,7 +50,7 @@ const talk: Area = {
         seen: {},
         hidden_for: [],
       });
-    return { room_id: room._id, is_new: room.is_new };
+    return { room_id: room._id, is_new: isBeginning(room, own) };
   },
 
   'GET ACC/account-managers/:organization': call => {

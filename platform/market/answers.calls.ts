@@ -60,7 +60,7 @@ function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | '
   const { caller } = call;
   const said = terms(call);
   const organization = businessOf(caller);
-  useAllowance(organization, 'sending_a_proposal_enquiry');
+  if (about.kind !== 'quotation') useAllowance(organization, 'sending_a_proposal_enquiry');
   // Without a currency, that of the requirement or product counts.
   const source = requirements.get(about.source) ?? items.need(about.source);
   const currency = currencies.get(said.currency)?._id ?? source.currency;

@@ -8,6 +8,7 @@ import { countryOf } from '../lists/places';
 import { JEBEL_ALI, JNPT } from '../lists/ports';
 import { reports } from '../feed/reports';
 import { unitOf } from '../lists/units';
+import { items } from './items';
 import './requirements'; // declares the ids below
 import { idOf, world } from '../world';
 import { type Answer, as, platform, sender } from '../test-platform';
@@ -167,6 +168,17 @@ describe('requirements', () => {
     await post();
     await post();
     await expect(post()).rejects.toThrow('You have used up this allowance');
+  });
+
+  it('lets whoever has used up their allowances answer', async () => {
+    const organization = platform.dev.account('spent').organization!._id;
+    const enquiry = { item_id: items.find(i => i.organization === organization)!._id, quantity: 5 };
+    const { _id: enquiry_id } = await as('omar', 'POST NET/sn-sales-documents/enquiries', enquiry);
+    expect(await as('spent', 'POST NET/sn-sales-documents/proposals', { enquiry_id, quantity: 5 })).toMatchObject({ kind: 'quotation' });
+    const talk = (other: string) => as('spent', `POST NET/room/create-room/${platform.dev.account(other).organization!._id}`, {});
+    expect([await talk('omar'), await talk('jonas')]).toMatchObject([{ is_new: false }, { is_new: true }]);
+    const proposal = { sn_requirement_id: TURMERIC, quantity: 5 };
+    await expect(as('spent', 'POST NET/sn-sales-documents/proposals', proposal)).rejects.toThrow('You have used up this allowance');
   });
 });
 

@@ -198,7 +198,7 @@ it.each([
 });
 
 it('a conversation that has just begun has no past', async () => {
-  const { organization } = platform.dev.account('anila');
+  const { organization } = platform.dev.account('jonas');
   const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
   expect(is_new).toBe(true);
   expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);

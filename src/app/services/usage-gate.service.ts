@@ -33,6 +33,13 @@ export class UsageGate {
     return false;
   }
 
+  /** Opens the form that asks a business about a product. */
+  async enquire(about: object): Promise<void> {
+    if (!this.isSignedIn() || !(await this.allows('sending_a_proposal_enquiry'))) return;
+    await this.overlays.modal('SendEnquiryPage', about);
+    this.util.getBucketDetails();
+  }
+
   /**
    * Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. Asking for its room makes it, so a
    * tap that was refused leaves one behind, which must not open the way to the next, unless the other side has written there.

@@ -214,7 +214,7 @@ export class MyProductDetailPage {
       organization_country: organization_id?.organization_country,
       _id: business,
     };
-    await this.overlays.modal('SendEnquiryPage', {
+    await this.gate.enquire({
       productValue: { item_name, item_type, manufacturing_location: null, _id, item_sales_info, media: pictures },
       productDetails: { organization_id: seller },
       productOraganizationId: organization_id?._id,

@@ -178,15 +178,14 @@ export class ProductDetailPage implements OnInit {
     return translate('ask-name', { name: organization_id.organization_name });
   }
   async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
-    if (!this.gate.isSignedIn() || !(await this.gate.allows('sending_a_proposal_enquiry'))) return;
-    await this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail()!, business));
-    this.util.getBucketDetails();
+    await this.gate.enquire(enquiryAbout(this.itemDetail()!, business));
   }
 
   // Requirements
 
   /** For something else; guests may look at the form too. */
   async createRequirement(): Promise<void> {
+    if (!(await this.gate.allows('create_rfq'))) return;
     await this.overlays.modal('RequirementsCreatePage');
     this.util.getBucketDetails();
   }

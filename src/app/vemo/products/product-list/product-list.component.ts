@@ -9,7 +9,7 @@ import type { ListQuery, Page } from '@app/records/lists';
 import type { ItemRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UsageGate } from '@app/services/usage-gate.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -22,7 +22,7 @@ const TEMPLATE = './product-list.component.html';
 /** The products of one business, or those of one of its collections, inside another page. */
 @Component({ selector: 'app-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styleUrl: './product-list.component.scss' })
 export class ProductListComponent implements OnChanges {
-  protected readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
 
@@ -73,7 +73,7 @@ export class ProductListComponent implements OnChanges {
     void this.nav.navigateForward(`/${routingURL.AddProductPage}`);
   }
   chatWithUser(): void {
-    void this.util.chatDetail(this.source_id() ?? this.org_id() ?? '');
+    void this.gate.chat(this.source_id() ?? this.org_id() ?? '');
   }
 }
 

@@ -88,7 +88,7 @@ export class RelatedBusinessListPage extends PickerPage implements OnInit {
     await this.util.once('product enquiry', async () => {
       const item = this.itemDetail() ?? (await firstValueFrom(this.requirements.getMyItemDetail(this._id)));
       this.itemDetail.set(item);
-      void this.overlays.modal('SendEnquiryPage', enquiryAbout(item, business));
+      void this.gate.enquire(enquiryAbout(item, business));
     });
   }
 

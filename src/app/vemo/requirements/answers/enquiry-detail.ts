@@ -10,13 +10,15 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 
 /** One enquiry about a product, and the chat in which it is answered. */
 @Directive()
 export abstract class EnquiryDetail {
   private readonly requirements = inject(RequirementsService);
-  protected readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly id = String(inject(ActivatedRoute).snapshot.params['id']);
 
@@ -44,7 +46,11 @@ export abstract class EnquiryDetail {
   async navigateChat(organizationId: string): Promise<void> {
     const title = this.enquiry.value()?.source_id?.item_name;
     const message = translate(this.isSent ? 'chat-to-seller' : 'chat-about-enquiry', { title });
-    await this.opening.send(() => this.util.chatDetail(organizationId, undefined, { message }));
+    // Who was asked begins no talk, but answers.
+    const { gate, util } = this;
+    await this.opening.send(() =>
+      this.isSent ? gate.chat(organizationId, undefined, { message }) : util.chatDetail(organizationId, undefined, { message }),
+    );
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
     if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));

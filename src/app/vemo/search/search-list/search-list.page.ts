@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { Loaded } from '@app/core/loaded';
-import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow, FoundOrganization, FoundProduct } from '@app/records/network';
@@ -36,7 +35,6 @@ export type Section = 'business' | 'product' | 'requirement';
 export class SearchListPage {
   private readonly web = inject(WebService);
   private readonly gate = inject(UsageGate);
-  private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
@@ -127,11 +125,10 @@ export class SearchListPage {
   }
 
   enquire(productDetails: FoundProduct): void {
-    if (!this.gate.isSignedIn()) return;
     const { _id, item_name, item_type, manufacturing_location = null, item_sales_info, media } = productDetails;
     const price = { product_price: item_sales_info?.selling_price, item_sales_info };
     const productValue = { _id, item_name, item_type, manufacturing_location, media, ...price };
-    void this.overlays.modal('SendEnquiryPage', { productValue, productDetails });
+    void this.gate.enquire({ productValue, productDetails });
   }
 }
 
