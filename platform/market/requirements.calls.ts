@@ -135,8 +135,9 @@ const area: Area = {
     const { params, caller } = call;
     const row = requirements.need(params['id']);
     const mine = ownAnswer(row._id, caller?.organizationId);
-    const takesPart = row.organization === caller?.organizationId || !!mine;
-    // One that is closed or hidden stays open to its owner and to those who have answered.
+    const answered = answers.find(a => a.source === row._id && a.organization === caller?.organizationId);
+    const takesPart = row.organization === caller?.organizationId || !!answered;
+    // One that is closed or hidden stays open to its owner and to those who have answered, also if they took that back.
     if (!isWanted(row) && !takesPart) notFound('This requirement is closed');
     const quotations = mine ? answers.filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
