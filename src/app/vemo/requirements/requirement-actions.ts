@@ -216,7 +216,7 @@ export class RequirementActions {
       share: { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption(requirement) },
       invite: { text: translate(invitation), icon: 'person-add-outline', handler: () => this.inviteUser(requirement) },
       fit: { text: translate('businesses-that-fit'), icon: 'people-outline', handler: () => void this.recommededSeller(requirement) },
-      copy: { text: translate('Copy Demand'), icon: 'copy-outline', handler: () => void this.createRequirement(requirement) },
+      copy: { text: translate('Copy Demand'), icon: 'copy-outline', handler: () => void this.createRequirementValidate('', requirement) },
       close: { text: translate('Close Demand'), icon: 'close-circle-outline', handler: () => void this.closeRequirement(requirement) },
       delete: {
         text: translate('delete'),
@@ -271,16 +271,18 @@ export class RequirementActions {
   }
 
   /** Posts a new requirement, if the tier still allows one. */
-  async createRequirementValidate(req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
-    if (await this.gate.allows('create_rfq')) await this.createRequirement(undefined, req_type);
+  async createRequirementValidate(req_type?: '' | 'Buy' | 'Sell', copied?: RequirementRecord): Promise<void> {
+    if (await this.gate.allows('create_rfq')) await this.createRequirement(copied, req_type);
   }
-  /** Posts a requirement, a new one or one that begins as the copy of another. */
+  /** A new one, or one that begins as the copy of another. */
   async createRequirement(copied?: RequirementRecord, req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const sourcePage = this.host.page;
     if (copied) this._aws.triggerTraderEvent('Copy_requirement', { sourcePage });
     if (!copied || this.host.isOwnList) this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage });
-    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
+    // What others offer is copied by those who want to buy it.
+    const type = copied ? (isOwn(copied) ? copied.requirement_type : 'Buy') : req_type;
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type: type } });
     this.util.getBucketDetails();
     this.host.posted?.();
   }

@@ -5,6 +5,7 @@ import { EMPTY, map, merge, type Observable, type Subscription, tap } from 'rxjs
 import type { PortsByMode } from '@app/common/ports-by-mode';
 import { changesOf } from '@app/core/changes';
 import type { Draft } from '@app/core/draft';
+import { entriesOf } from '@app/core/entries';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
@@ -94,7 +95,7 @@ export abstract class TradeForm implements OnDestroy {
   /** The newest of what the business has sent about requirements, for a form that begins like it. */
   protected lastSent(isLike: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
     const sent = this.requirements.getMyProposalAndEnquiry({ skip: 0, limit: 10 });
-    return orElse(sent, undefined).pipe(map(answer => answer?.my_proposals_inquiry.find(isLike)));
+    return orElse(sent, undefined).pipe(map(answer => entriesOf(answer?.my_proposals_inquiry).find(isLike)));
   }
 
   // What was typed outlives the form

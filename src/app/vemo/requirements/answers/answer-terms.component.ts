@@ -61,7 +61,7 @@ import { perUnitText, priceOf } from './price';
       </p>
     }
     @if (from(); as from) {
-      <app-lane [from]="from" [to]="to()" [mode]="answer().mode_of_shipment?.category_name" />
+      <app-lane [from]="from" [to]="to()" [mode]="(answer().mode_of_shipment ?? requirement()?.mode_of_shipment)?.category_name" />
     }
     <app-facts [facts]="facts()" />
     @if (line()?.item_description; as text) {

@@ -20,7 +20,7 @@ describe('posting a requirement', () => {
   const toast = vi.fn();
   const getRequirement = vi.fn((): Observable<unknown> => NEVER);
 
-  function open(data?: RequirementStart): RequirementsCreatePage {
+  function open(data: RequirementStart = { req_type: 'Buy' }): RequirementsCreatePage {
     TestBed.configureTestingModule({
       imports: [RequirementsCreatePage],
       providers: [
@@ -60,6 +60,7 @@ describe('posting a requirement', () => {
   it.each<[string, RequirementStart | undefined, switches: ('Buy' | 'Sell')[], asks: string[]]>([
     ['Buy', undefined, [], ['mode_of_shipment']],
     ['Sell', { req_type: 'Sell' }, [], ['minimum_order_quantity']],
+    ['what an exporter mostly does', {}, [], ['minimum_order_quantity']],
     ['Buy, then Sell', undefined, ['Sell'], ['mode_of_shipment']],
     ['Sell, then Buy', { req_type: 'Sell' }, ['Buy'], ['mode_of_shipment']],
   ])('asks for what belongs to the kind: %s', (_, data, switches, asks) => {
@@ -110,7 +111,7 @@ describe('posting a requirement', () => {
     // A copy of goods that somebody has typed.
     [{ title: 'Cumin' }, { title: 'Cumin', exists_in_product_line: false, product_id: [] }],
   ])('sends %o once', async (title, sent) => {
-    const page = open({ disableTitle: true });
+    const page = open({ disableTitle: true, req_type: 'Buy' });
     page.requirements_first_form.patchValue({ ...goods, title });
     createRequirement.mockReturnValue(NEVER);
     void page.createRequirement();
@@ -134,7 +135,7 @@ describe('posting a requirement', () => {
     const answer = new Subject();
     getRequirement.mockReturnValueOnce(answer);
     const product = { _id: 'p1', item_name: 'Saffron', item_sales_info: { unit: KG } } as ItemRecord;
-    const page = open({ product });
+    const page = open({ product, req_type: 'Buy' });
     answer.next({ data: [{ requirement_type: 'Buy', unit: MT, order_type: { _id: 'o1' } }] });
     expect(page.requirements_first_form.value).toMatchObject({ unit: KG, order_type: 'o1' });
   });

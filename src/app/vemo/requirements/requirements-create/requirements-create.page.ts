@@ -5,6 +5,7 @@ import { map, type Observable, of, tap } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
+import { entriesOf } from '@app/core/entries';
 import { fillIn, fillInFirst } from '@app/core/fill-in';
 import { Latest } from '@app/core/latest';
 import { Loaded } from '@app/core/loaded';
@@ -135,13 +136,14 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   private begin(): void {
     const { copy_id, product, req_type, disableTitle } = this.data() ?? {};
     const { title, requirement_type, unit } = this.requirements_first_form.controls;
-    requirement_type.setValue(req_type === 'Sell' ? 'Sell' : 'Buy');
+    const sells = ['Exporter', 'Supplier'].includes(storage.record('sn-org-profile')?.trader_type ?? '');
+    requirement_type.setValue((req_type ? req_type === 'Sell' : sells) ? 'Sell' : 'Buy');
     this.changeType();
     if (product) {
       title.setValue({ _id: product._id, title: product.category_name ?? product.item_name, sub_category: product.sub_category });
       unit.setValue(product.item_sales_info?.unit ?? null);
     }
-    const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? requirement_type.value);
+    const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? req_type ?? '');
     const kept = this.restore(draft);
     if (kept) {
       this.loading.stop();
@@ -168,7 +170,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     fillIn(this.requirements_third_form, { destination_of_supply: buys ? own : [], port_of_destination: [] });
     const mine = this.requirements.getRequirement('mine', { search: '', skip: 0, limit: 10 });
     this.loading.run = orElse(mine, undefined).subscribe(answer => {
-      const last = answer?.data.find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
+      const last = entriesOf(answer?.data).find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
       if (!last) return;
       const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
       const unit = this.data()?.product?.item_sales_info?.unit ?? goods.unit;

@@ -33,7 +33,7 @@ export class RfqSuccesfullyPage {
   private readonly util = inject(UtilService);
 
   get invitation(): string {
-    const type = this.type();
+    const type = this._id() && this.type();
     if (type === 'Buy') return translate('invite-exporters');
     return type === 'Sell' ? translate('invite-importers') : '';
   }
@@ -47,6 +47,7 @@ export class RfqSuccesfullyPage {
     return this.go('InvitePage', this._id(), this.type());
   }
   requirementDetail(): Promise<void> {
+    if (!this._id()) return this.go('MyRequirementsListPage');
     return this.go(this.type() === 'Sell' ? 'MyRequirementEnquiryPage' : 'MyRequirementsDetailPage', this._id());
   }
   private async go(page: RouteKey, ...parts: unknown[]): Promise<void> {

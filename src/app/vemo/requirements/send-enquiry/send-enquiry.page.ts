@@ -113,6 +113,7 @@ export class SendEnquiryPage extends TradeForm {
       unit: unit ?? null,
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       rate_unit: items?.[0]?.rate_unit_id ?? unit ?? null,
+      item_description: offer?.description ?? '',
       expected_price: product?.product_price ?? null,
       destination_of_supply: destination ?? null,
       port_of_destination: port ?? usualPort ?? null,

@@ -12,7 +12,7 @@ import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { totalOf } from '@app/core/units';
+import { priceIn, totalOf } from '@app/core/units';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
@@ -87,6 +87,7 @@ export class SendProposalCreatePage extends TradeForm {
       map(({ requirement, wanted, detail, last }) => {
         const asked = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
         this.prefill(asked, last);
+        if (enquiry_id) this.form.patchValue({ estimated_price: priceFor(asked, requirement.data) });
         this.restore(proposalDraft(id, enquiry_id && asked.organization_id?._id));
         return asked;
       }),
@@ -218,6 +219,13 @@ export class SendProposalCreatePage extends TradeForm {
     const name = this.requirementDetail.value()?.organization_id?.organization_name;
     void this.nav.navigateForward(businessPage(id, name));
   }
+}
+
+/** The price of one's own offer, for the currency and the unit of an enquiry about it. */
+function priceFor(enquiry: RequirementRecord, offer: RequirementRecord): number | null {
+  const [per, other] = [offer, enquiry].map(({ items, unit }) => (items?.[0]?.rate_unit_id ?? unit)?.unit_code);
+  if (!offer.tgt_price || offer.currency?._id !== enquiry.currency?._id) return null;
+  return priceIn(offer.tgt_price, per, other) ?? null;
 }
 
 /** What somebody enquired about one's own offer, as something that is asked for. */
