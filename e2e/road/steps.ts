@@ -72,7 +72,7 @@ export async function signUp(page: Page): Promise<void> {
   await tap(page, 'Save');
 }
 
-/** One sitting: phone, terms, identity, statement, application. Each page leads to the next. */
+/** One sitting: phone, terms, identity; then statement and application for credit. */
 export async function openWallet(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^Wallet/ }).click();
   await tap(page, 'Send code');
@@ -111,6 +111,9 @@ export async function openWallet(page: Page): Promise<void> {
     await page.getByRole('radio', { name: answer }).click();
     await tap(page, 'Send answer');
   }
+  await expect(page.getByText('Your identity is being checked')).toBeVisible();
+  await page.goto('/');
+  await page.getByRole('button', { name: /^Trade credit/ }).click();
   await tap(page, 'Add statement');
   const bank = page.context().waitForEvent('page');
   await tap(page, /Through net banking/);
