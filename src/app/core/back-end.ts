@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { HttpClient } from '@angular/common/http';
-import { finalize, map, type Observable, share } from 'rxjs';
+import { finalize, map, type Observable, share, tap } from 'rxjs';
 import { environment as env } from '@env';
 import type { Data, DisplayConfig, FeaturePermission, SystemConfig } from '@app/records/app';
 import type { Choice } from '@app/records/lists';
@@ -137,8 +137,13 @@ export abstract class BackEnd {
   protected orderCode(request: OmsOtpRequest): Observable<unknown> {
     return this.post(bases.omsBaseUrl, '/otp/create-otp', request);
   }
+  /** What can be chosen, in a form that can't go on without: where nothing came, it didn't load. */
   protected masterList(key: string): Observable<Choice[]> {
-    return this.get(bases.baseurl, path`/global/master-lists/${key}`);
+    return this.get<Choice[]>(bases.baseurl, path`/global/master-lists/${key}`).pipe(
+      tap(choices => {
+        if (!entriesOf(choices).length) throw new Failure(500);
+      }),
+    );
   }
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
     const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;
