@@ -101,7 +101,7 @@ export class WalletState {
     if (this.state() !== 'ready') this.state.set('first');
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => this.isKycKnown.set(true);
-    this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
+    if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
     this.loading = forkJoin([this.getBalance(), orElse(this.getPhone(), undefined)])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({

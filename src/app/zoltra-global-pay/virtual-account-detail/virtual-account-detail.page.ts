@@ -91,7 +91,7 @@ export class VirtualAccountDetailPage implements OnInit {
   /** Whether several requests can be paid at once. */
   private readonly configureBulkPay = () =>
     this.pay.configurePayment('bulk-payment').pipe(map(answer => ({ isOffered: !!answer['bulk-payment']?.vibilityStatus })));
-  private readonly bulkPay = new Loaded(this.configureBulkPay);
+  private readonly bulkPay = new Loaded(this.configureBulkPay, { once: true });
   readonly isChoosing = signal(false);
   readonly isKYCBannerDisabled = signal(false);
 
