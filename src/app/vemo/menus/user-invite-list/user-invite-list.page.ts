@@ -79,7 +79,7 @@ export class UserInviteListPage implements OnInit {
 
   async userInvite(): Promise<void> {
     this.newMenuEvents('Invite Businesses');
-    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.restart();
+    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.renew();
   }
 
   /** Whoever has left the business, or was invited by a mistyped address, gets in no longer. */
@@ -92,7 +92,7 @@ export class UserInviteListPage implements OnInit {
       isLoss: true,
     });
     if (!isSure || (await this.removing.send(this.people.removePartner(user._id))) === undefined) return;
-    this.invitedUserList.restart();
+    this.invitedUserList.renew();
     void this.util.presentToast(translate('Partner removed from the list'));
   }
 
