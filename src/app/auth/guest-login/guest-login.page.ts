@@ -4,12 +4,10 @@ import { AuthService } from '@app/auth/auth.service';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
@@ -25,7 +23,6 @@ import { getTermsAndCond, TermsComponent } from '@app/vemo/organization/terms.co
 export class GuestLoginPage {
   private readonly auth = inject(AuthService);
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -53,9 +50,8 @@ export class GuestLoginPage {
   loginAsGuest(): void {
     this.isChecked.set(true);
     const country = this.selectedCountry();
-    if (!country) return void this.util.presentToast(translate('Kindly select the country'));
     const traderType = this.activeTrader();
-    if (!traderType) return void this.util.presentToast(translate('Kindly select trader type'));
+    if (!country || !traderType) return;
     storage.setText('userMode', 'Guest');
     storage.setRecord('guestConfiguration', { country });
     const device = { device_id: storage.text('deviceId'), location: country._id, traderType };

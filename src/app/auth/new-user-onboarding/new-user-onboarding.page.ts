@@ -219,7 +219,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (this.activeTab() !== 'second_tab') return;
     if (phone.errors?.['validatePhoneNumber']) return;
     this.dis_proceed_btn.set(true);
-    if (!this.phoneNumber) return void this.util.presentToast(this.phoneErrors.required);
+    if (!this.phoneNumber) return;
     if (this.isOnRecord(country)) return this.fetchOrg(this.phoneNumber);
 
     this.btn_disable.set(true);
