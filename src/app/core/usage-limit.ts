@@ -24,6 +24,9 @@ export function currentTier(): Tier | undefined {
   return tier?._id === '' ? undefined : tier;
 }
 
+/** Silver and every tier above it. */
+export const isAboveBasic = (tier?: Pick<Tier, 'bucket_name'>): boolean => !!tier && tier.bucket_name !== 'Basic';
+
 function nextTier(tiers = storage.record('BucketDetails')): Tier | undefined {
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
   return next ? tiers?.buckets?.find(b => b.bucket_name === next) : undefined;

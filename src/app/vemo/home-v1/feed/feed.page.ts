@@ -3,6 +3,7 @@ import { EMPTY, map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { isAboveBasic } from '@app/core/usage-limit';
 import { BAR } from '@app/device/status-bar';
 import type { BucketDetails } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -62,7 +63,7 @@ export class FeedPage implements OnDestroy {
 
   postBasicUser(bucketDetail?: BucketDetails): void {
     if (!this.gate.isSignedIn()) return;
-    if (bucketDetail?.current_bucket?.bucket_name === 'Silver') return this.createPost();
+    if (isAboveBasic(bucketDetail?.current_bucket)) return this.createPost();
     const data = { profileData: this.profileDetail.value() };
     void this.overlays.dialog('PostCardBasicDialogComponent', data, { disableClose: true });
   }

@@ -61,8 +61,8 @@ it('asks for offers only as often as the tier allows', async () => {
   expect(await ask()).toEqual(['RequirementsCreatePage', { data: { disableTitle: false, req_type: 'Buy' } }]);
 });
 
-it('lets Silver businesses post, and no others', () => {
+it('lets businesses post from Silver on', () => {
   const home = ways();
   for (const bucket_name of ['Basic', 'Silver', 'Gold']) home.ways.postBasicUser({ current_bucket: { bucket_name } } as BucketDetails);
-  expect(opened.map(([key]) => key)).toEqual(['PostCardBasicDialogComponent', 'CreatePostPage', 'PostCardBasicDialogComponent']);
+  expect(opened.map(([key]) => key)).toEqual(['PostCardBasicDialogComponent', 'CreatePostPage', 'CreatePostPage']);
 });

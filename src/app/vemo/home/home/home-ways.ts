@@ -3,7 +3,7 @@ import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import type { Slide, Tile } from '@app/records/hosted';
 import type { BucketDetails } from '@app/records/people';
 import { PagePatience } from '@app/core/patience';
-import { nextTierKey } from '@app/core/usage-limit';
+import { isAboveBasic, nextTierKey } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -80,7 +80,7 @@ export class HomeWays extends HomeOffers {
   }
   postBasicUser(tiers?: BucketDetails): void {
     if (!this.gate.isSignedIn()) return;
-    if (tiers?.current_bucket?.bucket_name === 'Silver') return this.createPost();
+    if (isAboveBasic(tiers?.current_bucket)) return this.createPost();
     const profileData = this.reminders.profileDetail();
     void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { disableClose: true });
   }

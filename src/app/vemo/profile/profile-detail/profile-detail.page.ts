@@ -8,7 +8,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { becomeNextTier, isAboveBasic, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
@@ -172,7 +172,7 @@ export class ProfileDetailPage {
     return !!this.profileDetail()?.payment_assured;
   }
   /** Only businesses of this tier post. */
-  readonly hasPosts = computed(() => this.profileDetail()?.bucket?.bucket_name === 'Silver');
+  readonly hasPosts = computed(() => isAboveBasic(this.profileDetail()?.bucket));
   /** Others see the directors once all of them are verified; the owner sees who is missing. */
   readonly partners = computed(() => {
     const list = this.partnerList.value()?.invitationDataList ?? [];
