@@ -8,11 +8,14 @@ const config: CapacitorConfig = {
   appName: 'Zoltra Global',
   webDir: 'dist/app',
   ...(live && { server: { url: live, cleartext: true } }),
+  backgroundColor: '#ffffff',
   plugins: {
     // The app takes its splash screen away itself, once its first page is there.
     SplashScreen: { launchAutoHide: false },
     // The page reaches under both bars; what the phone writes on them is dark until a page wants it light.
     SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover', style: 'LIGHT' },
+    // What shows through at the corners of an iPhone's keyboard: the colour above, not black.
+    Keyboard: { autoBackdropColor: 'auto' },
   },
 };
 export default config;

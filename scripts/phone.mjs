@@ -12,14 +12,50 @@ const LIVE = 'http://localhost:4300';
 const ANDROID = 'android/app/src/main';
 const IOS = 'ios/App/App';
 
-/** Why the app asks for what, in the words that an iPhone shows. */
-const REASONS = {
-  NSCameraUsageDescription: 'To take pictures of goods, documents and your business.',
+const LOCATION = 'To confirm who you are, and to protect your account.';
+/** What an iPhone is told of the app: first why it asks for what, in the words that its user reads. */
+const INFO = {
+  NSCameraUsageDescription: 'To take pictures of goods, documents and your business, and to confirm who you are.',
   NSPhotoLibraryUsageDescription: 'To choose pictures of goods, documents and your business.',
   NSPhotoLibraryAddUsageDescription: 'To keep pictures that you save from the app.',
-  NSMicrophoneUsageDescription: 'To record voice messages.',
-  NSLocationWhenInUseUsageDescription: 'To protect your account against sign-ins from unusual places.',
+  NSMicrophoneUsageDescription: 'To record voice messages, and to confirm who you are.',
+  NSLocationWhenInUseUsageDescription: LOCATION,
+  // Nobody is asked for this, but the store wants it, since the location plugin could.
+  NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION,
+  // Saved papers lie among the user's files.
+  UIFileSharingEnabled: true,
+  LSSupportsOpeningDocumentsInPlace: true,
+  UIUserInterfaceStyle: 'Light',
+  // It encrypts only as every browser does, so the store needn't ask at each upload.
+  ITSAppUsesNonExemptEncryption: false,
 };
+
+/** What the services learn of their users, and what for. The store asks the same once more in its own form. */
+const COLLECTED = {
+  AppFunctionality: [
+    ...['Name', 'EmailAddress', 'PhoneNumber', 'PhysicalAddress', 'UserID', 'DeviceID', 'PreciseLocation'],
+    ...['PaymentInfo', 'CreditInfo', 'OtherFinancialInfo'],
+    ...['EmailsOrTextMessages', 'PhotosorVideos', 'AudioData', 'OtherUserContent'],
+  ],
+  Analytics: ['ProductInteraction'],
+};
+const PRIVACY = {
+  NSPrivacyTracking: false,
+  NSPrivacyTrackingDomains: [],
+  NSPrivacyCollectedDataTypes: Object.entries(COLLECTED).flatMap(([purpose, types]) =>
+    types.map(type => ({
+      NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
+      NSPrivacyCollectedDataTypeLinked: true,
+      NSPrivacyCollectedDataTypeTracking: false,
+      NSPrivacyCollectedDataTypePurposes: [`NSPrivacyCollectedDataTypePurpose${purpose}`],
+    })),
+  ),
+  // The plugin for files reads when they were changed.
+  NSPrivacyAccessedAPITypes: [
+    { NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryFileTimestamp', NSPrivacyAccessedAPITypeReasons: ['C617.1'] },
+  ],
+};
+
 const PERMISSIONS = [
   'CAMERA',
   'RECORD_AUDIO',
@@ -33,6 +69,10 @@ const PERMISSIONS = [
 /** The oldest phones that the app runs on have Android 8 with Chrome 112, or iOS 16.4. */
 const OLDEST_ANDROID = 26;
 const OLDEST_IOS = '16.4';
+
+/** A store takes an app again only with a higher number: 1.2.3 is 10203. */
+const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+const build = version.split('.').reduce((number, part) => number * 100 + Number(part), 0);
 
 /** The session lies in the app's storage, which no backup and no other phone may get. */
 const ATTRIBUTES = {
@@ -74,15 +114,7 @@ async function capacitor(command, phone) {
 function prepareAndroid() {
   cpSync(join(root, 'phone/android'), join(root, ANDROID), { recursive: true });
   change('android/variables.gradle', text => text.replace(/(?<=minSdkVersion = )\d+/, OLDEST_ANDROID));
-  // Older web views begin below the bars, where the window shows, also at night.
-  change(`${ANDROID}/res/values/styles.xml`, text =>
-    text
-      .replace('@drawable/splash', '@android:color/white')
-      .replace(
-        'Theme.AppCompat.DayNight.NoActionBar">',
-        'Theme.AppCompat.Light.NoActionBar">\n        <item name="android:windowBackground">@android:color/white</item>',
-      ),
-  );
+  change('android/app/build.gradle', text => text.replace(/(?<=versionCode )\d+/, build).replace(/(?<=versionName ").*(?=")/, version));
   change(`${ANDROID}/AndroidManifest.xml`, text => {
     const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
     const links = linkHost() && [
@@ -114,26 +146,17 @@ function withAttributes(manifest) {
 function prepareIos() {
   cpSync(join(root, 'phone/ios'), join(root, IOS), { recursive: true });
   change(`${IOS}/Info.plist`, text => {
-    const reasons = Object.entries(REASONS).flatMap(([key, reason]) => [`<key>${key}</key>`, `<string>${reason}</string>`]);
-    const documents = ['UIFileSharingEnabled', 'LSSupportsOpeningDocumentsInPlace'].flatMap(key => [`<key>${key}</key>`, '<true/>']);
     // SceneDelegate.swift makes the window. The storyboard would make a second one, with the whole app in it.
     const single = text.replace(/\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g, '');
-    return block(single, 'needs', '</dict>\n</plist>', [...reasons, ...documents]);
+    return block(single, 'needs', '</dict>\n</plist>', entries(INFO));
   });
-  writeFileSync(
-    join(root, IOS, 'App.entitlements'),
-    `<?xml version="1.0" encoding="UTF-8"?>
-<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
-<plist version="1.0">
-<dict>
-	<key>com.apple.developer.associated-domains</key>
-	<array>${linkHost() ? `<string>applinks:${linkHost()}</string>` : ''}</array>
-</dict>
-</plist>
-`,
-  );
+  write('PrivacyInfo.xcprivacy', PRIVACY);
+  write('App.entitlements', linkHost() ? { 'com.apple.developer.associated-domains': [`applinks:${linkHost()}`] } : {});
   change('ios/App/App.xcodeproj/project.pbxproj', project => {
-    const text = project.replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS);
+    const text = project
+      .replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS)
+      .replace(/(?<=MARKETING_VERSION = )[\d.]+/g, version)
+      .replace(/(?<=CURRENT_PROJECT_VERSION = )\d+/g, build);
     if (text.includes('CODE_SIGN_ENTITLEMENTS')) return text;
     // The store asks for a privacy manifest. It becomes part of the app as config.xml is, with ids of its own.
     const privacy = line => line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD97', '2FAD98');
@@ -141,6 +164,21 @@ function prepareIos() {
       .replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&')
       .replace(/.* config\.xml .*\n/g, line => line + privacy(line));
   });
+}
+
+/** Writes a file of Apple's form for settings. */
+function write(name, settings) {
+  const head = `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">`;
+  writeFileSync(join(root, IOS, name), `${head}\n<plist version="1.0">\n${xml(settings)}\n</plist>\n`);
+}
+function entries(settings) {
+  return Object.entries(settings).flatMap(([key, value]) => [`<key>${key}</key>`, xml(value)]);
+}
+function xml(value) {
+  if (typeof value === 'boolean') return `<${value}/>`;
+  if (Array.isArray(value)) return ['<array>', ...value.map(xml), '</array>'].join('\n');
+  return typeof value === 'object' ? ['<dict>', ...entries(value), '</dict>'].join('\n') : `<string>${value}</string>`;
 }
 
 /** The site whose links open the app. A trial without settings has none. */

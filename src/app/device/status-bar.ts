@@ -33,7 +33,8 @@ export class StatusBar {
   async text(shade: 'dark' | 'light'): Promise<void> {
     this.shade = shade;
     if (!isPhone()) return;
-    const isDark = shade === 'dark' || isWhite();
+    // On the green only dark letters can be read, like those of the page.
+    const isDark = shade === 'dark' || this.hex === BAR.brand || isWhite();
     await SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: isDark ? SystemBarsStyle.Light : SystemBarsStyle.Dark });
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { isPhone } from './phone';
+import { isIphone, isPhone } from './phone';
 import { outsideScript } from './outside-script';
 
 interface Clarity {
@@ -20,8 +20,11 @@ export class Visits {
     return `project ${projectId}`;
   }
 
-  /** Counts one page view for the advert that brought it: as a picture, so that no foreign code runs beside the session. */
+  /**
+   * Counts one page view for the advert that brought it: as a picture, so that no foreign code runs beside the session. On an
+   * iPhone the store allows that only after a question of its own, so nothing is counted there.
+   */
   count(pixelId: string): void {
-    if (pixelId) new Image().src = `https://www.facebook.com/tr?id=${encodeURIComponent(pixelId)}&ev=PageView&noscript=1`;
+    if (pixelId && !isIphone()) new Image().src = `https://www.facebook.com/tr?id=${encodeURIComponent(pixelId)}&ev=PageView&noscript=1`;
   }
 }
