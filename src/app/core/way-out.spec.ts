@@ -55,6 +55,13 @@ describe('the way out of a form', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith('kept');
   });
 
+  it('leaves no other page once it has closed', async () => {
+    const { way } = open(true);
+    modal.replaceChildren();
+    expect(await way.out()).toBe(true);
+    expect(nav.pop).not.toHaveBeenCalled();
+  });
+
   it('asks nothing when all is saved or nothing was typed', async () => {
     const form = open(true);
     await form.way.done('saved');

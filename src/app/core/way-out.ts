@@ -42,6 +42,8 @@ export class WayOut {
   /** Leaves; false when the user would rather stay. */
   async out(result?: unknown): Promise<boolean> {
     if (this.modal) return this.close(this.modal, result);
+    // It has closed meanwhile, and the page below it would go in its place.
+    if (!this.page.isConnected) return true;
     if (await this.nav.pop()) return true;
     return this.nav.navigateBack('/' + routingURL[this.ways.home ?? 'HomePage']);
   }
