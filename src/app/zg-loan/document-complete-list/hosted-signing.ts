@@ -54,7 +54,9 @@ export class HostedSigning {
       const { searchParams } = new URL(page);
       if (!searchParams.has('digio_doc_id')) return;
       void this.outside.closeInApp();
-      void this.nav.navigateForward(`/${routingURL.DigioProcessingPage}`, { queryParams: Object.fromEntries(searchParams) });
+      // In place of the papers, to which it leads back.
+      const options = { queryParams: Object.fromEntries(searchParams), replaceUrl: true };
+      void this.nav.navigateForward(`/${routingURL.DigioProcessingPage}`, options);
     });
   }
 }
