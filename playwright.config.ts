@@ -2,7 +2,10 @@ import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findBrowser } from './scripts/lib.mjs';
 
-export default defineConfig({
+const PHONES = ['android', 'ios'] as const;
+const only = PHONES.find(phone => phone === process.env['PHONE']);
+
+export default defineConfig<{ phone: 'android' | 'ios' | undefined }>({
   testDir: 'e2e',
   // Every test has its own world, so all of them may run at once. Two cores stay free for what runs beside them, more if WORKERS says so.
   fullyParallel: true,
@@ -11,6 +14,10 @@ export default defineConfig({
   // Long enough for a machine that is busy with other things.
   timeout: 90_000,
   expect: { timeout: 20_000 },
+  // What is near the phone always runs as on one, too.
+  projects: only
+    ? [{ name: only, use: { phone: only } }]
+    : [{ name: 'browser' }, ...PHONES.map(phone => ({ name: phone, use: { phone }, grep: /@phone/ }))],
   use: {
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: process.env['LOOK'] ? 2 : 1,

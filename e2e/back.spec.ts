@@ -65,7 +65,7 @@ test('the back button closes only what lies on top, however fast it is pressed',
   await expect(page).toHaveURL('/tabs/business');
 });
 
-test('after a link the back button leads where the arrow does', async ({ page, signIn }) => {
+test('after a link the back button leads where the arrow does', { tag: '@phone' }, async ({ page, signIn }) => {
   await signIn('omar', '/about');
   await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
   await pressBack(page);

@@ -1,6 +1,7 @@
-import { type BrowserContext, type BrowserContextOptions, type Page, type Request, test as base } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, type Locator, type Page, type Request, test as base } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 import { expect, waitForOne } from './patience';
+import { beAPhone } from './phone.mjs';
 import { world } from '../platform/world';
 
 export { expect };
@@ -12,6 +13,8 @@ export const PUNE: Place = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
 export const HAMBURG: Place = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 
 interface Fixtures {
+  /** The phone in whose shell the app runs, none in a browser. */
+  phone: 'android' | 'ios' | undefined;
   /** Whether the platform begins anew before the test, as it does unless one test goes on where another has ended. */
   isAnew: boolean;
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
@@ -35,10 +38,13 @@ interface Fixtures {
 }
 
 // Chromium reports every refusal and every lost connection; whether the app says so to the user is what tests look at.
+// On a phone the app also says that nothing is set to record its use.
 const EXPECTED =
-  /the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED|CONTENT_LENGTH_MISMATCH)/;
+  /Clarity initialization failed: No project id|the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED|CONTENT_LENGTH_MISMATCH)/;
 
 export const test = base.extend<Fixtures, { platform: Platform }>({
+  phone: [undefined, { option: true }],
+
   platform: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
@@ -65,7 +71,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   },
 
   watch: [
-    async ({ context, platform, isAnew }, use) => {
+    async ({ context, platform, phone, isAnew }, use) => {
       if (isAnew) platform.dev.reset();
       world.isStill = true;
       const faults: string[] = [];
@@ -80,8 +86,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
         if (fault.includes('Failed to fetch dynamically imported module')) lost.push({ page: m.page(), fault });
         else faults.push(fault);
       });
-      await context.addInitScript(beOld);
-      await context.addInitScript(beginPage);
+      await begin(context, phone);
       await use();
       // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
       if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
@@ -104,13 +109,12 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await page.goto(path);
     }),
 
-  phoneOf: async ({ browser, platform }, use) => {
+  phoneOf: async ({ browser, platform, phone: kind }, use) => {
     const phones: BrowserContext[] = [];
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
-      await context.addInitScript(beOld);
-      await context.addInitScript(beginPage);
+      await begin(context, kind);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
         if (!location.host || window !== window.top || localStorage.length) return;
@@ -155,6 +159,22 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/** Taps what opens a partner's page, and answers that page: a phone shows it over the app, a browser in its place. */
+export async function partnersPage(opener: Locator): Promise<Page> {
+  const page = opener.page();
+  const { phone } = test.info().project.use as Partial<Fixtures>;
+  const opened = phone && page.context().waitForEvent('page');
+  await opener.click();
+  return (await opened) || page;
+}
+
+/** Makes the pages of a browser or a phone as tests want them. */
+async function begin(context: BrowserContext, phone: Fixtures['phone']): Promise<void> {
+  if (phone) await beAPhone(context, phone);
+  await context.addInitScript(beOld);
+  await context.addInitScript(beginPage);
+}
 
 /**
  * Takes away what the oldest phones lack (iOS 16.4, Chrome 112), so that whoever uses it hears of it. What the app can do
@@ -234,9 +254,9 @@ export async function pullDown(page: Page): Promise<void> {
   await expect(async () => {
     // What has come of it may cover the page before anybody saw it load.
     if (await page.locator('ion-modal.zg-dialog').count()) return;
-    await page.mouse.move(200, 150);
+    await page.mouse.move(200, 200);
     await page.mouse.down();
-    for (let y = 200; y <= 500; y += 50) {
+    for (let y = 250; y <= 550; y += 50) {
       await page.mouse.move(200, y);
       await frame();
     }

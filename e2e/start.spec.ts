@@ -8,7 +8,7 @@ test('whoever is signed out starts on the landing page', async ({ page, look }) 
   await look('landing');
 });
 
-test('whoever is signed in starts on the home tab', async ({ page, signIn, look }) => {
+test('whoever is signed in starts on the home tab', { tag: '@phone' }, async ({ page, signIn, look }) => {
   await signIn('meena');
   await expect(page).toHaveURL(`/${routingURL.HomePage}`);
   await expect(page.locator('app-tab-bar .on')).toHaveText('Home');

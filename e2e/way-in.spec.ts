@@ -14,7 +14,7 @@ test('whoever loses the network goes on where they were when it is back', async 
   await expect(page.getByLabel('IFSC')).toHaveValue('HDFC0001234');
 });
 
-test('a link opens its page over the home, whatever its id holds', async ({ page, signIn }) => {
+test('a link opens its page over the home, whatever its id holds', { tag: '@phone' }, async ({ page, signIn }) => {
   await signIn('meena', '/link/requirement?id=r1%2F..%2Fb(c');
   await expect(page).toHaveURL(/\/requirements\/requirement-detail\/r1%2F..%2Fb%28c\?id=/);
   await page.goBack();

@@ -3,6 +3,7 @@
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
  * npm test -- e2e/start.spec.ts     only this file, whatever its kind
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
+ * npm test -- --phone ios browser   runs the app as inside its shell on an iPhone, or on an Android ("android")
  * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
  */
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
@@ -14,7 +15,9 @@ const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
 const args = process.argv.slice(2);
 const look = args.includes('--look');
 const late = args.includes('--late');
-const isFlag = arg => arg === '--look' || arg === '--late';
+const phone = args.includes('--phone') ? (args[args.indexOf('--phone') + 1] ?? '') : undefined;
+if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
+const isFlag = arg => ['--look', '--late', '--phone', phone].includes(arg);
 const files = args.filter(a => /\.(spec|test)\.ts$/.test(a));
 const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
 const named = args.filter(a => KINDS.includes(a));
@@ -100,7 +103,7 @@ const work = {
     if (!(await single('build', buildApp))) return;
     await counted('browser tests', playwright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
-        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined, LATE: late ? '700' : process.env['LATE'] },
+        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined, PHONE: phone, LATE: late ? '700' : process.env['LATE'] },
       }),
     );
   },

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/credit/credit-lines';
-import { button, expect, pressBack, test } from '../fixture';
+import { button, expect, partnersPage, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
@@ -8,6 +8,7 @@ const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
 test('a business gets its credit line: statement, application, agreement, direct debit', async ({
   page,
   context,
+  phone,
   signIn,
   platform,
   clock,
@@ -46,17 +47,16 @@ test('a business gets its credit line: statement, application, agreement, direct
   await page.goto(LANDING);
   await expect(page.getByRole('heading', { name: 'Sign the loan agreement' })).toBeVisible();
   await look('credit-sign');
-  await button(page, 'Sign the agreement').click();
-  await button(page, 'Cancel').click();
-  // Cancelled, or left with the browser's own button, it can be signed again at once.
-  await button(page, 'Sign the agreement').click();
-  await expect(button(page, 'Cancel')).toBeVisible();
-  await page.goBack();
-  await button(page, 'Sign the agreement').click();
+  const sign = button(page, 'Sign the agreement');
+  await button(await partnersPage(sign), 'Cancel').click();
+  // Cancelled, or left by hand, it can be signed again at once.
+  const partner = await partnersPage(sign);
+  await expect(button(partner, 'Cancel')).toBeVisible();
+  await (phone ? partner.close() : page.goBack());
   // The signature counts also when the app's own word of it is lost at first.
   await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'), { times: 1 });
-  await button(page, 'Sign').click();
-  await expect(page).toHaveURL(/digio_doc_id/);
+  await button(await partnersPage(sign), 'Sign').click();
+  if (!phone) await expect(page).toHaveURL(/digio_doc_id/);
   const isSigned = page.getByText('One signature is missing');
   await expect(async () => {
     await clock.pass(5);
@@ -65,8 +65,7 @@ test('a business gets its credit line: statement, application, agreement, direct
   // Nothing is stuck when the same answer comes again.
   await page.reload();
   await expect(isSigned).toBeVisible();
-  await button(page, 'Sign the direct debit').click();
-  await button(page, 'Sign').click();
+  await button(await partnersPage(button(page, 'Sign the direct debit')), 'Sign').click();
   // On a slow phone it has arrived before the page is back.
   await expect(page.getByText(/We wait for your signature to arrive|You can still borrow/).first()).toBeVisible();
   await clock.pass(10);
@@ -88,9 +87,9 @@ test('whoever has signed only the direct debit sees their loans, and finds the a
 
 test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
   await signIn('pg-expired', ACTIVATE);
-  await button(page, 'Sign the agreement').click();
-  await expect(page.getByText('Loan agreement', { exact: true })).toBeVisible();
-  await expect(button(page, 'Sign')).toBeVisible();
+  const partner = await partnersPage(button(page, 'Sign the agreement'));
+  await expect(partner.getByText('Loan agreement', { exact: true })).toBeVisible();
+  await expect(button(partner, 'Sign')).toBeVisible();
 
   await signIn('pg-unsent', ACTIVATE);
   await button(page, 'Sign the agreement').click();
@@ -101,13 +100,13 @@ test('an expired link is renewed, a missing one is asked for, and a colleague on
   await expect(button(page, 'Sign')).toHaveCount(0);
 });
 
-test('the page of the partner who takes the signature speaks the language of the app', async ({ page, signIn }) => {
+test('the page of the partner who takes the signature speaks the language of the app', { tag: '@phone' }, async ({ page, signIn }) => {
   await signIn('pg-sign', '/menu');
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.goto(ACTIVATE);
-  await button(page, 'Tandatangani perjanjian').click();
-  await expect(page.getByText('Perjanjian pinjaman', { exact: true })).toBeVisible();
-  await button(page, 'Batal').click();
+  const partner = await partnersPage(button(page, 'Tandatangani perjanjian'));
+  await expect(partner.getByText('Perjanjian pinjaman', { exact: true })).toBeVisible();
+  await button(partner, 'Batal').click();
   await expect(button(page, 'Tandatangani perjanjian')).toBeVisible();
 });
 

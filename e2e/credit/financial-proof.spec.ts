@@ -38,7 +38,8 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
   expect(await page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'))).toBeNull();
 });
 
-test('where a browser opens a tab with a tap only, a further one opens the bank’s page', async ({ page, signIn }) => {
+test('where a browser opens a tab with a tap only, a further one opens the bank’s page', async ({ page, phone, signIn }) => {
+  test.skip(!!phone, 'A phone opens it by itself.');
   await page.addInitScript(() => {
     const { open } = window;
     window.open = (...args) => (window.event?.type === 'click' ? open.call(window, ...args) : null);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { expect, partnersPage, tap, test } from '../fixture';
 
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name, visible: true });
 const SELFIE = 'A photo of yourself';
@@ -16,19 +16,18 @@ test('a lender gets both signatures, and again the paper that they had sent back
   const send = page.getByRole('button', { name: 'Send to the lender' }).filter({ visible: true });
   await expect(send).toBeDisabled();
 
-  // On the partner's page, which takes the place of the app and leads back to it. What it is about gets lost at first.
-  await page.route('**/partner/signatures/*', route => route.abort('connectionreset'), { times: 1 });
-  await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await page.getByRole('button', { name: 'Cancel' }).click();
+  // On the partner's page, which leads back to the app. What it is about gets lost at first.
+  await page.context().route('**/partner/signatures/*', route => route.abort('connectionreset'), { times: 1 });
+  const agreement = page.getByRole('button', { name: 'Sign: Loan agreement' });
+  const partner = await partnersPage(agreement);
+  await partner.getByRole('button', { name: 'Try again' }).click();
+  await partner.getByRole('button', { name: 'Cancel' }).click();
   await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
   // Nobody is asked to sign again, though what the app tells of it gets lost.
   await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'));
-  await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
-  await page.getByRole('button', { name: 'Sign', exact: true }).click();
+  await tap(await partnersPage(agreement), 'Sign');
   await expect(row(page, 'Loan agreement')).toContainText('Handed in');
-  await page.getByRole('button', { name: 'Sign: Direct debit' }).click();
-  await page.getByRole('button', { name: 'Sign', exact: true }).click();
+  await tap(await partnersPage(page.getByRole('button', { name: 'Sign: Direct debit' })), 'Sign');
   await expect(row(page, SELFIE)).toBeVisible();
   await clock.pass(11);
   await expect(row(page, 'Loan agreement')).toContainText('Accepted');
@@ -74,18 +73,16 @@ for (const [what, account, at, sees, button] of [
     await look(`colleague-${what.replaceAll(' ', '-')}`);
   });
 
-test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, signIn }) => {
+test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, phone, signIn }) => {
   await signIn('docs', `/${routingURL.HomePage}`);
   await page.getByRole('button', { name: 'See what to sign' }).click();
   const sign = page.getByRole('button', { name: 'Sign: Loan agreement' });
-  await sign.click();
-  const cancel = page.getByRole('button', { name: 'Cancel' });
-  await expect(cancel).toBeVisible();
+  const partner = await partnersPage(sign);
+  await expect(partner.getByRole('button', { name: 'Cancel' })).toBeVisible();
   // Whoever gives up there finds the papers again.
-  await page.goBack();
+  await (phone ? partner.close() : page.goBack());
   for (let times = 0; times < 2; times++) {
-    await sign.click();
-    await cancel.click();
+    await tap(await partnersPage(sign), 'Cancel');
     await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
   }
   await page.goBack();

@@ -57,7 +57,7 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await expect(document.getByText('INR 12,400.00')).toBeVisible();
 });
 
-test('a draft that needs a yes is saved after it, and by no other way', async ({ page, signIn, platform, look }) => {
+test('a draft that needs a yes is saved after it, and by no other way', async ({ page, phone, signIn, platform, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await page.getByRole('button', { name: 'Shipment documents' }).click();
   await row(page, 'ZG-5006').click();
@@ -83,7 +83,7 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   const saved = page.waitForEvent('download');
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   const file = await saved;
-  expect(file.suggestedFilename()).toBe('Bill of lading draft ZG-5006.pdf');
+  expect(file.suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : 'Bill of lading draft ZG-5006.pdf');
   expect((await readFile(await file.path())).subarray(0, 5).toString()).toBe('%PDF-');
   await expect(draft).toContainText('Accepted');
 

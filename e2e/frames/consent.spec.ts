@@ -1,6 +1,6 @@
 import { expect, test } from '../fixture';
 
-test('a debit note is read and agreed to in its own module', async ({ page, signIn, look }) => {
+test('a debit note is read and agreed to in its own module', { tag: '@phone' }, async ({ page, phone, signIn, look }) => {
   await signIn('omar', '/invoice-debit-notes');
   await expect(page.getByRole('button', { name: 'Turmeric' })).toContainText('USD 960.00');
   await look('debit-notes');
@@ -12,7 +12,7 @@ test('a debit note is read and agreed to in its own module', async ({ page, sign
   await look('consent');
   const download = page.waitForEvent('download');
   await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
-  expect((await download).suggestedFilename()).toMatch(/certificate-of-origin\.pdf$/);
+  expect((await download).suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : /certificate-of-origin\.pdf$/);
 
   await module.getByRole('button', { name: 'Accept USD 960.00' }).click();
   await expect(sheet).toHaveCount(0);

@@ -60,7 +60,7 @@ test('the chat with the account manager opens over the home', async ({ page, sig
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('files that the module hands over are saved, and a missing one is no file', async ({ page, signIn, platform }) => {
+test('files that the module hands over are saved, and a missing one is no file', async ({ page, phone, signIn, platform }) => {
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');
   const saved = async (button: string) => {
@@ -79,12 +79,13 @@ test('files that the module hands over are saved, and a missing one is no file',
   await expect(page.locator('ion-toast')).toHaveCount(0);
 
   expect(await saved('Open the certificate of origin')).toEqual([
-    expect.stringMatching(/^\d+certificate-of-origin\.pdf$/),
+    expect.stringMatching(phone ? /^Document_\d+\.pdf$/ : /^\d+certificate-of-origin\.pdf$/),
     expect.stringMatching(/^%PDF/),
   ]);
-  expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.txt$/), 'Trades of Kaveri Agro Exp']);
+  const named = expect.stringMatching(phone ? /^\w+\.txt$/ : /^File \d+\.txt$/);
+  expect(await saved('Save my list of trades')).toEqual([named, 'Trades of Kaveri Agro Exp']);
   await page.goto(LOAN);
-  expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.txt$/), 'Chat of Kaveri Agro Expor']);
+  expect(await saved('Save this chat')).toEqual([named, 'Chat of Kaveri Agro Expor']);
 });
 
 test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {

@@ -107,7 +107,7 @@ test('the sheet gives way to the steps that lead to the next tier', async ({ pag
   await expect(sheet(page)).toHaveCount(0);
 });
 
-test('a logo that never comes holds nobody up, and no second tap shares again', async ({ page, platform, signIn }) => {
+test('a logo that never comes holds nobody up, and no second tap shares again', { tag: '@phone' }, async ({ page, platform, signIn }) => {
   dress(platform, 'venkat', { logo: 'cotton' });
   await watchShares(page);
   await page.route(`**/${goodsPicture('cotton')}*`, () => undefined);

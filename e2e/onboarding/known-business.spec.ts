@@ -135,7 +135,7 @@ test('goods are chosen before the first requirement, and stay so while others ar
   });
 });
 
-test('the short form makes a further business, and makes it once', async ({ page, signIn, look }) => {
+test('the short form makes a further business, and makes it once', { tag: '@phone' }, async ({ page, signIn, look }) => {
   await signIn('omar', '/new-organization');
   await page.getByLabel('Country', { exact: true }).click();
   await page.getByRole('option', { name: 'United Arab Emirates' }).click();

@@ -62,8 +62,9 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
   await expect(status(page)).toHaveText('Rejected');
 });
 
-test('an order is read and accepted on one screen, also above a keyboard', async ({ page, signIn, look }) => {
-  await page.setViewportSize({ width: 390, height: 545 });
+test('an order is read and accepted on one screen, also above a keyboard', async ({ page, phone, signIn, look }) => {
+  // On a phone the status bar lies over the page.
+  await page.setViewportSize({ width: 390, height: phone ? 592 : 545 });
   await signIn('meena', '/oms/sales-order/50022');
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const dialog = page.locator('app-code-dialog');

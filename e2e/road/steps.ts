@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect as expectSoon } from '../fixture';
+import { expect as expectSoon, partnersPage } from '../fixture';
 import { acceptInModule, confirm, detail, form, next } from '../orders/order';
 import { PICTURE } from '../picture';
 
@@ -269,8 +269,7 @@ export async function signCredit(page: Page, pass: (seconds: number) => Promise<
   await tap(page, 'Close');
   await tap(page, 'See what to sign');
   for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
-    await tap(page, `Sign: ${paper}`);
-    await tap(page, 'Sign');
+    await tap(await partnersPage(page.getByRole('button', { name: `Sign: ${paper}` })), 'Sign');
     // On a slow machine the lender has looked at it by now.
     await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Handed in|Accepted/);
     await pass(10);
