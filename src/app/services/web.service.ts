@@ -152,7 +152,7 @@ export class WebService extends BackEnd {
   readonly editOrganizationProfile = (organizationId: string) =>
     this.getRecord<Data<people.Organization>>(baseurl, path`/organization/${organizationId}/detail`);
   readonly editOrgProfile = (change: { profile?: object; organization?: object }, kind: 'silver-profile' | 'edit-profile') =>
-    this.post(social_network_base_url, path`/sn-org-profile/change-requests/${kind}`, change);
+    this.post(social_network_base_url, path`/sn-org-profile/change-requests/${kind}`, change).pipe(tap(() => (this.userData = undefined)));
   readonly createSaveAsDraft = (draft: { profile?: object; organization?: object }) =>
     this.post(social_network_base_url, '/sn-org-profile/drafts', draft);
   readonly updateProfileCover = (profileId: string, cover: { type: 'gallery'; media: object[] }) =>
