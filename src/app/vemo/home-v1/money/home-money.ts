@@ -79,19 +79,21 @@ export class HomeMoney {
     const isCurrent = rememberSession();
     this.money.unsubscribe();
     const products: Observable<FinancialProducts> = isMalaysia ? this.loans.getMalaysiaLimit() : this.web.getFinancialMetaDataRes();
+    const error = () => {
+      this.showMoneyLoader.set(false);
+      this.hasFailed.set(true);
+    };
     this.money = products.subscribe({
-      next: ({ data, organizationCurrency }) => {
+      next: answer => {
         if (!isCurrent()) return;
-        this.yourMoneyValue = data ?? [];
-        this.organizationCurrency = organizationCurrency;
+        if (!answer?.data) return error();
+        this.yourMoneyValue = answer.data;
+        this.organizationCurrency = answer.organizationCurrency;
         this.showCard.set(isIndia || this.yourMoneyValue.some(entry => entry.show));
         this.showMoneyLoader.set(false);
         this.showRows();
       },
-      error: () => {
-        this.showMoneyLoader.set(false);
-        this.hasFailed.set(true);
-      },
+      error,
     });
   }
   /** Nobody can apply for the credit line: the operators have closed it, and this business has no approved one. */
