@@ -93,7 +93,7 @@ async function movement(name) {
   await context.close();
   return most;
 }
-/** Runs in the page: compares the place of all buttons and links of the home from frame to frame. */
+/** Runs in the page: compares the place of all buttons and links of the home from frame to frame, as far as they are in sight. */
 function watchTaps() {
   const places = new Map();
   globalThis.farthest = { far: 0, what: '' };
@@ -101,7 +101,8 @@ function watchTaps() {
     for (const tap of document.querySelectorAll('app-home-v1 :is(button, a, input)')) {
       const { top, width } = tap.getBoundingClientRect();
       if (!width) continue;
-      const far = Math.abs(top - (places.get(tap) ?? top));
+      const before = places.get(tap) ?? top;
+      const far = Math.min(top, before) < innerHeight ? Math.abs(top - before) : 0;
       if (Math.round(far) > globalThis.farthest.far)
         globalThis.farthest = { far: Math.round(far), what: tap.textContent.trim().slice(0, 40) };
       places.set(tap, top);

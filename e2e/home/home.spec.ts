@@ -107,6 +107,24 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await look('home-without-services', 'whole');
 });
 
+test('one silent service hides only its own part, and what it says late moves nothing', async ({ page, signIn }) => {
+  let answer: () => void = () => undefined;
+  const isAnswered = new Promise<void>(done => (answer = done));
+  await page.route(/delivery-notes/, async route => (await isAnswered, route.fallback()));
+  await signIn('meena');
+  const balance = money(page).getByRole('button', { name: 'Wallet' });
+  // The service itself is given up after half a minute.
+  await expect(balance).toBeVisible({ timeout: 15_000 });
+  await expect(nextStep(page)).toBeVisible();
+  const place = await balance.boundingBox();
+  const late = page.waitForResponse(/delivery-notes/);
+  answer();
+  await (await late).finished();
+  await expect(nextStep(page)).toContainText('4 tasks');
+  expect(await balance.boundingBox()).toEqual(place);
+  await seeOnHome(page, page.locator('app-delivery-note-list').getByRole('button').first());
+});
+
 test('nobody reads that nothing waits while that is unknown', async ({ page, signIn, look }) => {
   let isLost = true;
   await page.route(/get-order-list|notification/, route => (isLost ? route.abort('connectionreset') : route.fallback()));

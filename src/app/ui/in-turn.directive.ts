@@ -3,25 +3,47 @@ import {
   computed,
   Directive,
   effect,
+  ElementRef,
   inject,
   Injectable,
   input,
   type OnDestroy,
   type OnInit,
   signal,
+  untracked,
 } from '@angular/core';
+
+/** How long the others wait for a part that is silent, in milliseconds. */
+const PATIENCE = 3500;
 
 /** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
 @Injectable()
-export class Turns {
+export class Turns implements OnDestroy {
   private readonly parts = signal<readonly InTurnDirective[]>([]);
+  private timer?: ReturnType<typeof setTimeout>;
+  /** Nobody waits any more for what is still silent. */
+  readonly isLate = signal(false);
+  /** How often the user has come. */
+  readonly visit = signal(0);
+
+  ngOnDestroy(): void {
+    clearTimeout(this.timer);
+  }
+  /** The page asks for its parts. */
+  wait(): void {
+    clearTimeout(this.timer);
+    this.isLate.set(false);
+    this.timer = setTimeout(() => this.isLate.set(true), PATIENCE);
+  }
 
   /** The user has come to the page: what has come since they left takes its place. */
   begin(): void {
+    this.visit.update(visit => visit + 1);
     for (const part of this.parts()) part.settle();
   }
   /** The user has asked for what is new, or dealt with something: places may be given anew. */
   renew(): void {
+    this.wait();
     for (const part of this.parts()) part.open();
   }
 
@@ -34,11 +56,18 @@ export class Turns {
   /** Nothing above it can still grow. */
   isNext(part: InTurnDirective): boolean {
     const parts = this.parts();
-    return parts.slice(0, parts.indexOf(part)).every(other => other.isSettled);
+    return this.isLate() || parts.slice(0, parts.indexOf(part)).every(other => other.isSettled);
+  }
+  /** What shows below it lies out of sight. */
+  isFree(part: InTurnDirective): boolean {
+    const parts = this.parts();
+    // One that is about to show isn't drawn yet.
+    const next = parts.slice(parts.indexOf(part) + 1).find(({ isShown, element }) => isShown() && element.getClientRects().length);
+    return !next || next.element.getBoundingClientRect().top >= innerHeight;
   }
   /** Something still holds up what stands below it. */
   get isWaiting(): boolean {
-    return !this.parts().every(part => part.isSettled);
+    return !this.isLate() && !this.parts().every(part => part.isSettled);
   }
 }
 
@@ -48,7 +77,8 @@ export class Turns {
  *   <app-debit-notes [appInTurn]="hasAny" />        undefined until it is known whether there is anything to show
  *   <app-money [appInTurn]="isKnown" isRoomy />     shows its own skeleton meanwhile
  *
- * Where nothing was to show, what comes later waits for the next visit.
+ * Where nothing was to show, what comes later waits for the next visit; so does what was silent for long and would move something
+ * in sight.
  */
 @Directive({ selector: '[appInTurn]', host: { '[class.later]': '!isShown()' } })
 export class InTurnDirective implements OnInit, OnDestroy {
@@ -56,13 +86,16 @@ export class InTurnDirective implements OnInit, OnDestroy {
   /** Takes its room at once, so it always comes. */
   readonly isRoomy = input(false, { transform: booleanAttribute });
 
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly turns = inject(Turns);
   /** Whether it has a place in this visit. */
   private readonly settled = signal<boolean | undefined>(undefined);
   private readonly place = computed(() => {
     if (this.isRoomy()) return this.settled() || this.appInTurn() || undefined;
-    return this.settled() ?? this.appInTurn();
+    const isThere = this.appInTurn();
+    return this.settled() ?? (isThere && !this.mayMove ? untracked(() => this.turns.isFree(this)) : isThere);
   });
+  private mayMove = false;
   private readonly hadTurn = signal(false);
   readonly isShown = computed(() => this.hadTurn() && (this.isRoomy() || !!this.place()));
 
@@ -82,9 +115,11 @@ export class InTurnDirective implements OnInit, OnDestroy {
     return this.place() !== undefined;
   }
   settle(): void {
+    this.mayMove = false;
     if (!this.isRoomy() && this.isSettled) this.settled.set(!!this.appInTurn());
   }
   open(): void {
+    this.mayMove = true;
     if (!this.isRoomy() && !this.appInTurn()) this.settled.set(undefined);
   }
 }

@@ -55,14 +55,12 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { ToComeComponent } from '@app/ui/to-come.component';
 import { TpaListComponent } from '@app/tpa/tpa-list/tpa-list.component';
 
-/** How long the home waits to know what is next. */
-const PATIENCE = 5000;
 const NOTHING = { tasks: false, contracts: false, papers: false, news: false, check: false };
 
 interface Outlook {
   /** What there is to do, in words. The page puts the first into its one dark block. */
   steps: NextStep[];
-  /** All that could be due is known, or failed to load. */
+  /** All that could be due is known, failed to load, or took too long. */
   isKnown: boolean;
   greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
 }
@@ -151,7 +149,6 @@ export class HomeV1Page implements OnInit, OnDestroy {
       };
     },
   });
-  private readonly isLate = signal(false);
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
@@ -178,8 +175,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private beginToLook(): void {
     this.known.set(NOTHING);
-    this.isLate.set(false);
-    this.after(PATIENCE, () => this.isLate.set(true));
+    this.turns.wait();
   }
   private lookAgain(): void {
     this.beginToLook();
@@ -300,7 +296,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
 
   private findSteps(): Outlook {
     const { desk, checks } = this;
-    const [known, isLate] = [this.known(), this.isLate()];
+    const [known, isLate] = [this.known(), this.turns.isLate()];
     const when = <T>(isKnown: boolean, value: T) => (isKnown || isLate ? value : undefined);
     const [turns, asked] = [this.quiet.turnsOf('now'), this.quiet.turnsOf('open')];
     const { steps: due, isWhole: isComplete } = nextSteps({
@@ -328,7 +324,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
     const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
     return {
       steps: isQuiet && isWhole ? [quiet()] : once,
-      isKnown,
+      isKnown: isKnown || isLate,
       greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome',
     };
   }

@@ -1,11 +1,21 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { Turns } from '@app/ui/in-turn.directive';
 import type { NextStep } from '../next-step';
-import { HomeChecks } from './home-checks';
+import { HomeChecks, type MissingCheck } from './home-checks';
 
 const FEW = 4;
+
+type Row = NextStep | MissingCheck;
+interface Moment {
+  all: Row[];
+  isLate: boolean;
+  visit: number;
+}
+
+const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in a && a.path) === ('path' in b && b.path);
 
 /** Tells which proof is still missing, and leads there. Shows nothing when none is. */
 @Component({
@@ -14,29 +24,22 @@ const FEW = 4;
   host: { '[class.sec]': 'rows().length' },
   template: `@if (rows().length) {
     <div class="list">
-      @for (step of others().slice(0, limit()); track $index) {
-        <button type="button" (click)="step.open()">
+      @for (row of rows().slice(0, limit()); track $index) {
+        <button type="button" (click)="row.open()">
+          @if ('kind' in row) {
+            <span class="tile">
+              @if (row.picture) {
+                <img [src]="row.picture" alt="" (error)="row.picture = undefined" />
+              } @else {
+                <ion-icon [name]="icons[row.kind]" aria-hidden="true" />
+              }
+            </span>
+          }
           <span class="grow">
-            <b>{{ step.title }}</b>
-            @if (step.path) {
-              <small>{{ step.text }}</small>
+            <b>{{ row.title }}</b>
+            @if ('kind' in row || row.path) {
+              <small>{{ row.text }}</small>
             }
-          </span>
-          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
-        </button>
-      }
-      @for (check of checksInSight(); track check.kind) {
-        <button type="button" (click)="check.open()">
-          <span class="tile">
-            @if (check.picture) {
-              <img [src]="check.picture" alt="" (error)="check.picture = undefined" />
-            } @else {
-              <ion-icon [name]="icons[check.kind]" aria-hidden="true" />
-            }
-          </span>
-          <span class="grow">
-            <b>{{ check.title }}</b>
-            <small>{{ check.text }}</small>
           </span>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
@@ -51,6 +54,7 @@ const FEW = 4;
 })
 export class HomeChecksComponent {
   private readonly overlays = inject(Overlays);
+  private readonly turns = inject(Turns);
   readonly icons = { page: 'business-outline', kyc: 'shield-checkmark-outline', statement: 'document-text-outline' };
   readonly checks = inject(HomeChecks);
   /** All that is due. */
@@ -60,11 +64,19 @@ export class HomeChecksComponent {
 
   /** How many show before the user wants to see all. */
   readonly limit = signal(FEW);
-  private readonly shown = computed(() => this.checks.missing().filter(check => check !== this.except()));
-  readonly others = computed(() => this.steps().filter(step => step !== this.except() && step !== this.checks.nextCheck));
-  readonly rows = computed(() => [...this.others(), ...this.shown()]);
-  readonly checksInSight = computed(() => this.shown().slice(0, Math.max(0, this.limit() - this.others().length)));
-  readonly isAboutKyc = computed(() => this.shown().some(check => check.kind === 'kyc'));
+  private readonly all = computed<Row[]>(() => {
+    const others = this.steps().filter(step => step !== this.checks.nextCheck);
+    return [...others, ...this.checks.missing()].filter(row => row !== this.except());
+  });
+  /** Once nobody waits for the rest any more, what comes would push down what is in sight: it shows in the next visit. */
+  readonly rows = linkedSignal<Moment, Row[]>({
+    source: () => ({ all: this.all(), isLate: this.turns.isLate(), visit: this.turns.visit() }),
+    computation: ({ all, isLate, visit }, before) =>
+      isLate && before?.source.isLate && before.source.visit === visit
+        ? all.filter(row => before.value.some(other => isSame(row, other)))
+        : all,
+  });
+  readonly isAboutKyc = computed(() => this.rows().some(row => 'kind' in row && row.kind === 'kyc'));
 
   explain(): void {
     void this.overlays.dialog('UserKycInfoDialogComponent');
