@@ -18,6 +18,7 @@ describe('the next step in the account menu', () => {
   it.each<[string | undefined, string, string, Partial<User>, Case?]>([
     ['Become Silver', 'a checked business', INDIA, { user_kyc_status: 'Approved' }],
     ['Become Silver', 'one whose papers are being read', INDIA, { user_kyc_status: 'Pending' }],
+    ['Become Silver', 'a colleague who needs no check', INDIA, { user_kyc_status: 'Not Required' }],
     ['Become Silver', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
     ['We are checking your application', 'one that has applied', INDIA, { user_kyc_status: 'Approved' }, { isInCheck: true }],
     ['Complete KYC to become Silver', 'one that was never asked', INDIA, { user_kyc_status: null }],

@@ -30,7 +30,8 @@ export function storedNextStep(isInCheck = false): NextStep | undefined {
   if (!storage.has('accessToken')) return step('login', 'log-in-to-trade', 'log-in-to-trade-text', 'log-in');
   const user = storage.record('user_cred');
   // Whether the directors are known is asked on the way.
-  const isChecked = upgradeStep(storage.record('organization'), user, true, storage.record('sn-org-profile')?.legalTypeId) === 'benefits';
+  const way = upgradeStep(storage.record('organization'), user, true, storage.record('sn-org-profile')?.legalTypeId);
+  const isChecked = way === 'benefits' || (way === 'directors' && user?.user_kyc_status === 'Not Required');
   if (!isChecked && user?.user_kyc_status === 'Rejected') return step('KYC', 'kyc-was-refused', 'kyc-was-refused-text', 'send-kyc-again');
   if (!isChecked) return step('KYC', next ? 'complete-kyc-to-become' : 'complete-kyc', 'complete-kyc-text', 'complete-kyc');
   if (!next) return undefined;
