@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map, of } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -80,10 +81,10 @@ export class BusinessReportPage {
     const id = this.id ?? storage.record('organization')?._id ?? '';
     const opened = this.id ? this.web.openReport(id) : of(undefined);
     return forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]).pipe(
-      map(([{ data: profile }, { overall_rating, feature_rating = [] }]) => ({
+      map(([{ data: profile }, { overall_rating, feature_rating }]) => ({
         profile,
         stars: overall_rating?.average_rating,
-        rated: feature_rating
+        rated: entriesOf(feature_rating)
           .filter(({ average_rating }) => average_rating)
           .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating })),
       })),
