@@ -4,6 +4,10 @@ import { Latest } from './latest';
 import { Failure, isMissing } from './server-message';
 import { whenShownAgain } from './shown-again';
 
+/** What shows stays, also while a part of it loads again. */
+export const onceThere = (source: () => boolean) =>
+  linkedSignal<boolean, boolean>({ source, computation: (isThere, before) => isThere || !!before?.value });
+
 interface Ways {
   /** Once this changes another record is meant, and nothing of the one before stays. */
   params?: () => unknown;
@@ -28,10 +32,7 @@ export class Loaded<T extends object> {
   readonly error = signal<unknown>(undefined);
   readonly showLoader = computed(() => !this.value() && !this.error());
   /** It has come or failed once: what stands below it has its place, and shows from now on. */
-  readonly isSettled = linkedSignal<boolean, boolean>({
-    source: () => !this.showLoader(),
-    computation: (isSettled, before) => isSettled || !!before?.value,
-  });
+  readonly isSettled = onceThere(() => !this.showLoader());
   private readonly asking = new Latest();
 
   constructor(

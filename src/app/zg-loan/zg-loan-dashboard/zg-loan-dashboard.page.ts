@@ -1,11 +1,11 @@
-import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap, timer } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
-import { Loaded } from '@app/core/loaded';
+import { Loaded, onceThere } from '@app/core/loaded';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -45,9 +45,6 @@ const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
 
 const hasCome = ({ rows, state }: PagedList<unknown>): boolean => !!rows().length || state() !== 'first';
-/** What shows stays, also while a part of it loads again. */
-const onceThere = (source: () => boolean) =>
-  linkedSignal<boolean, boolean>({ source, computation: (isThere, before) => isThere || !!before?.value });
 
 interface Owed {
   text: string;

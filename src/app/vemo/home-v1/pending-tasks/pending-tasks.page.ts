@@ -2,6 +2,7 @@ import { Component, effect, inject, linkedSignal, type OnInit, signal, viewChild
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
+import { onceThere } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -57,11 +58,10 @@ export class PendingTasksPage implements OnInit {
   });
 
   /** All lists have come, so nothing moves any more. */
-  readonly isKnown = linkedSignal<boolean, boolean>({
+  readonly isKnown = onceThere(
     // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
-    source: () => this.lists.every(list => list && list.state() !== 'first'),
-    computation: (isKnown, before) => isKnown || !!before?.value,
-  });
+    () => this.lists.every(list => list && list.state() !== 'first'),
+  );
 
   constructor() {
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
