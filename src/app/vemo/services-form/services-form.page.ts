@@ -86,7 +86,7 @@ export class ServicesFormPage {
     else void this.nav.navigateForward(page);
   }
   async createRequirement(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!(await this.gate.allows('create_rfq'))) return;
     this._aws.triggerTraderEvent(TraderEventType.Add_requirements_CTA, PAGE);
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
     this.util.getBucketDetails();
