@@ -14,6 +14,8 @@ test('a post on its own page leads to its likes and comments, and counts them an
   await look('post');
   await detail.getByRole('button', { name: '15 likes' }).click();
   const likes = page.locator('app-likes-list');
+  // On a phone ten of them reach further down than the screen.
+  await likes.locator('app-business-row').last().scrollIntoViewIfNeeded();
   await expect(likes.locator('app-business-row')).toHaveCount(15);
   await look('likes');
   await likes.getByRole('button', { name: 'Connect' }).first().click();
