@@ -98,7 +98,7 @@ export class WalletState {
   load(): void {
     this.loading?.unsubscribe();
     this.error.set(undefined);
-    if (this.state() !== 'ready') this.state.set('first');
+    if (this.state() === 'failed') this.state.set('first');
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => this.isKycKnown.set(true);
     if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
