@@ -102,7 +102,7 @@ export class HistoryNav extends NavController {
   private readonly outlets = new Set<IonRouterOutlet>();
 
   override setTopOutlet(outlet: IonRouterOutlet): void {
-    // Those that are gone would keep their last page.
+    // An outlet that is gone would keep its last page in memory.
     for (const known of this.outlets) if (!(known['stackCtrl'] as Stack).containerEl) this.outlets.delete(known);
     this.outlets.add(outlet);
     super.setTopOutlet(outlet);

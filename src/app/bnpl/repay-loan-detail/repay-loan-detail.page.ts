@@ -72,7 +72,7 @@ export class RepayLoanDetailPage {
       return translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
     return this.owed() === undefined ? translate('repaying-did-not-load') : '';
   });
-  /** Only a drawing that doesn't say so itself depends on its line. */
+  /** Some loans say themselves that they can be repaid early; for the others their credit line says it. */
   private earlyLines({ additionalInfos }: ChildLoan) {
     if (additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);

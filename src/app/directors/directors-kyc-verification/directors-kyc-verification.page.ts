@@ -105,7 +105,7 @@ export class DirectorsKycVerificationPage implements OnInit {
   readonly isAddDirector = computed(() => mayAdd(this.entries().length, this.isMalaysianUser, this.declared()));
   /** All are named, and each of them has proved who they are. */
   readonly isDone = computed(() => !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'));
-  /** The way to the next tier leads here those who need no check of their own. It goes on with its steps. */
+  /** Whoever needs no check of their own goes on to the next tier from here. */
   readonly nextTier = !this.isMalaysianUser && this.userCred?.user_kyc_status === 'Not Required' ? becomeNextTier() : undefined;
   readonly tierSteps = [`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()];
   /** The ids of those about whom a change is under way. */

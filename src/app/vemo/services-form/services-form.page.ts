@@ -68,7 +68,7 @@ export class ServicesFormPage {
     ['lenders', 'lending-partners'],
   ] as const;
 
-  /** All that is long has its place. */
+  /** The guides have come or failed, so nothing below them moves any more. */
   readonly isWhole = computed(() => [this.details, ...Object.values(this.guides)].every(part => part.isSettled()));
 
   private guide(type: string): Loaded<Guide> {

@@ -80,7 +80,7 @@ export class VirtualAccountDetailPage implements OnInit {
   readonly ownAccount = computed(() => this.accounts.value()?.wallet);
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   readonly nonVANAccount = computed(() => this.accounts.value()?.banks);
-  /** What moved last may be high or low, so nothing to tap shows below it before that is known. It mustn't keep that waiting for long. */
+  /** Nothing to tap shows below the last movement before its height is known, but for a few seconds at most. */
   readonly history = new Loaded(() =>
     this.pay.getTransactionHistory(historyQuery()).pipe(
       timeout(BRIEF),

@@ -67,7 +67,7 @@ export class OmsMyOrderListPage implements OnInit {
       .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
   }
   ngOnInit(): void {
-    // Not all of them show.
+    // Only one side of the orders shows, so more are read at once.
     if (this.onlySide) this.list.limit = 50;
     this.list.restart();
   }

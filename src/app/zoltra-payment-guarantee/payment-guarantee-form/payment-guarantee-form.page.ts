@@ -95,7 +95,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       map(({ config }) => config.configValue),
     );
   readonly configValue = new Loaded(this.getPGBusinessType, { once: true });
-  /** Where the session's refresh leads after the form depends on it. */
+  /** Decides which page comes after this form. */
   private readonly bankStatementStatusList = new Loaded(() =>
     this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.snOrgProfile), docType: 'BANK_STATEMENT' }),
   );

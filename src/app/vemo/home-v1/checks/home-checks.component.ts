@@ -68,7 +68,7 @@ export class HomeChecksComponent {
     const others = this.steps().filter(step => step !== this.checks.nextCheck);
     return [...others, ...this.checks.missing()].filter(row => row !== this.except());
   });
-  /** Once nobody waits for the rest any more, what comes would push down what is in sight: it shows in the next visit. */
+  /** What comes late shows in the next visit, since it would push down what is in sight. */
   readonly rows = linkedSignal<Moment, Row[]>({
     source: () => ({ all: this.all(), isLate: this.turns.isLate(), visit: this.turns.visit() }),
     computation: ({ all, isLate, visit }, before) =>

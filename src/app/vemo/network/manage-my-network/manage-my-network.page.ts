@@ -115,7 +115,7 @@ export class ManageMyNetworkPage implements OnInit {
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
     if (await this.actions.end(connection, said, event)) list.remove(connection);
-    // Refused, it may have been withdrawn; done, the list may have been read just before.
+    // Also after a refusal: the request may have been withdrawn meanwhile.
     list.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
