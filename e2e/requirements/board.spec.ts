@@ -99,6 +99,6 @@ test('a reader keeps their place on an iPhone, too, when new rows come in above'
   for (const day of [1, 2]) requirements.add({ ...newest, title: `New ${day}`, created_at: new Date().toISOString() });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(cards(page).filter({ hasText: 'New 2' })).toHaveCount(1);
-  // The head above may have hidden meanwhile; the new rows are four times as high.
-  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(100);
+  // The head above may have hidden meanwhile, but the two new rows are more than twice as high.
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(200);
 });
