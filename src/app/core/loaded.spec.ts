@@ -59,12 +59,17 @@ describe('a record that a page shows', () => {
     expect([says(), asked.length]).toEqual(['A', 1]);
   });
 
-  it('stays while it is read again, also when that fails', () => {
+  it('stays while it is read again, which is tried once more when it fails', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     asked[0].next({ id: 'A' });
     resumed.next();
     expect(says()).toBe('A');
     asked[1].error(new Failure(0));
     expect(says()).toBe('A');
+    vi.runAllTimers();
+    asked[2].next({ id: 'A', status: 'paid' });
+    expect(says()).toBe('A paid');
   });
 
   it('is asked for again by whoever comes back to a question that hangs, and only the newest answer counts', () => {

@@ -1,5 +1,5 @@
 import { computed, effect, linkedSignal, signal, untracked } from '@angular/core';
-import { defer, type Observable } from 'rxjs';
+import { defer, type Observable, retry, throwError, timer } from 'rxjs';
 import { Latest } from './latest';
 import { Failure, isMissing } from './server-message';
 import { whenShownAgain } from './shown-again';
@@ -28,7 +28,7 @@ interface Ways {
  */
 export class Loaded<T extends object> {
   readonly value = signal<T | undefined>(undefined);
-  /** Why the last question brought nothing. What was there before still shows, unless it is gone. */
+  /** Why there is nothing to show. What was there before stays when it can't be read again, unless it is gone. */
   readonly error = signal<unknown>(undefined);
   readonly showLoader = computed(() => !this.value() && !this.error());
   /** It has come or failed once: what stands below it has its place, and shows from now on. */
@@ -59,13 +59,16 @@ export class Loaded<T extends object> {
   }
 
   private read(): void {
-    const known = this.value();
-    this.asking.run = defer(this.ask).subscribe({
+    let known = this.value();
+    // Nobody sees this failure, so nobody would try again.
+    const again = (failure: unknown) => (known && !isMissing(failure) ? timer(2000) : throwError(() => failure));
+    const asked = defer(this.ask).pipe(retry({ count: 2, delay: again }));
+    this.asking.run = asked.subscribe({
       next: record => {
         // What a deed has made of it meanwhile, this answer may not know.
         if (this.value() !== known) return this.read();
         if (!record) return this.fail(new Failure(404));
-        this.value.set(record);
+        this.value.set((known = record));
         this.error.set(undefined);
       },
       error: (failure: unknown) => this.fail(failure),
@@ -73,6 +76,6 @@ export class Loaded<T extends object> {
   }
   private fail(failure: unknown): void {
     if (isMissing(failure)) this.value.set(undefined);
-    this.error.set(failure);
+    if (!this.value()) this.error.set(failure);
   }
 }

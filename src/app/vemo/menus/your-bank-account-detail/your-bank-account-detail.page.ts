@@ -34,9 +34,6 @@ function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] 
     <app-head [title]="bankDetail.value()?.bankName || ('bank-account' | notTranslate)" [home]="account" />
     <ion-content>
       @if (bankDetail.value(); as account) {
-        @if (bankDetail.error()) {
-          <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
-        }
         <section class="sec"><app-copy-list [values]="account.values" /></section>
         @if (lines().length) {
           <section class="sec"><app-copy-list [values]="lines()" /></section>

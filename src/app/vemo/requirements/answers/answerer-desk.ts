@@ -1,9 +1,8 @@
 import { computed, Directive, effect, untracked } from '@angular/core';
-import { map, tap } from 'rxjs';
+import { map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { phoneText } from '@app/core/phone-text';
 import { logoOf } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
 import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -19,10 +18,7 @@ import { type Standing, standingOf } from './standing';
 export abstract class AnswererDesk extends RequirementDesk {
   readonly list = routingURL.MyProposalListPage;
   readonly requirement: Loaded<RequirementRecord> = new Loaded(() =>
-    this.requirements.getRequirementDetail(this.id).pipe(
-      map(({ data }) => data),
-      tap({ error: failure => this.requirementDetail() && void this.util.presentToast(serverMessage(failure)) }),
-    ),
+    this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data)),
   );
   readonly requirementDetail = this.requirement.value;
   /** For what else can be done with the requirement. */
