@@ -125,6 +125,20 @@ test('one silent service hides only its own part, and what it says late moves no
   await seeOnHome(page, page.locator('app-delivery-note-list').getByRole('button').first());
 });
 
+test('on a slow line the home shows the same, only later', async ({ page, signIn }) => {
+  await page.route(
+    () => true,
+    async route => {
+      if (route.request().resourceType() === 'xhr') await new Promise(done => setTimeout(done, 2000));
+      await route.fallback();
+    },
+  );
+  await signIn('meena');
+  await expect(nextStep(page)).toContainText('4 tasks');
+  for (const list of ['app-tpa-list', 'app-delivery-note-list']) await expect(page.locator(list).getByRole('button').first()).toBeVisible();
+  await expect(money(page)).toContainText('8,42,350.00');
+});
+
 test('nobody reads that nothing waits while that is unknown', async ({ page, signIn, look }) => {
   let isLost = true;
   await page.route(/get-order-list|notification/, route => (isLost ? route.abort('connectionreset') : route.fallback()));

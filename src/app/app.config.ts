@@ -8,6 +8,7 @@ import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
 import { BrokenParts } from '@app/core/broken';
 import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
+import { paceInterceptor } from '@app/core/pace.interceptor';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { repeatInterceptor } from '@app/core/repeat.interceptor';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
@@ -45,7 +46,11 @@ export const appConfig: ApplicationConfig = {
     { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideHttpClient(withXhr(), withInterceptors([directionInterceptor, silenceInterceptor, repeatInterceptor]), withInterceptorsFromDi()),
+    provideHttpClient(
+      withXhr(),
+      withInterceptors([paceInterceptor, directionInterceptor, silenceInterceptor, repeatInterceptor]),
+      withInterceptorsFromDi(),
+    ),
     tokenInterceptorProvider,
   ],
 };

@@ -12,28 +12,36 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { pace } from '@app/core/pace.interceptor';
 
-/** How long the others wait for a part that is silent, in milliseconds. */
+/** How long the others wait for a part that is silent, in milliseconds, and how many times as long as an answer takes. */
 const PATIENCE = 3500;
+const ANSWERS = 4;
 
 /** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
 @Injectable()
 export class Turns implements OnDestroy {
   private readonly parts = signal<readonly InTurnDirective[]>([]);
-  private timer?: ReturnType<typeof setTimeout>;
+  private timer?: ReturnType<typeof setInterval>;
   /** Nobody waits any more for what is still silent. */
   readonly isLate = signal(false);
   /** How often the user has come. */
   readonly visit = signal(0);
 
   ngOnDestroy(): void {
-    clearTimeout(this.timer);
+    clearInterval(this.timer);
   }
   /** The page asks for its parts. */
   wait(): void {
-    clearTimeout(this.timer);
+    clearInterval(this.timer);
     this.isLate.set(false);
-    this.timer = setTimeout(() => this.isLate.set(true), PATIENCE);
+    const began = Date.now();
+    this.timer = setInterval(() => {
+      // On a slow line all are late, and none is silent.
+      if (Date.now() - began < Math.max(PATIENCE, ANSWERS * pace())) return;
+      clearInterval(this.timer);
+      this.isLate.set(true);
+    }, 500);
   }
 
   /** The user has come to the page: what has come since they left takes its place. */
