@@ -5,7 +5,7 @@ import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { whenShownAgain } from './shown-again';
 
-interface Scroll {
+export interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();

@@ -1,6 +1,6 @@
 import { map, type Observable, tap } from 'rxjs';
 import { entriesOf } from './entries';
-import { PagedList } from './paged-list';
+import { PagedList, type Scroll } from './paged-list';
 
 /** A list that the service answers whole. While it is searched its rows stay, so that nothing flickers. */
 export class WholeList<T> extends PagedList<T> {
@@ -30,8 +30,8 @@ export class WholeList<T> extends PagedList<T> {
     return;
   }
 
-  override restart(): void {
-    if (!this.rows().length) this.state.set('first');
+  override restart(event?: Scroll): void {
+    if (!event && !this.rows().length) this.state.set('first');
     super.restart({ target: null });
   }
 }

@@ -39,7 +39,7 @@ export class LoanRequestedListPage {
   });
 
   ionViewWillEnter(): void {
-    this.requests.restart();
+    this.requests.renew();
   }
 
   onTabClick(tab: Tab): void {
