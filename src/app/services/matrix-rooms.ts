@@ -46,7 +46,7 @@ export class MatrixRooms {
       }
   }
   private async ask(since: string): Promise<string> {
-    const query = new URLSearchParams({ filter: FILTER, timeout: String(since && WAIT), ...(since && { since }) });
+    const query = new URLSearchParams({ filter: FILTER, timeout: String(since ? WAIT : 0), ...(since && { since }) });
     const answer = await fetch(`${environment.matrixServer}/_matrix/client/v3/sync?${query}`, {
       headers: { authorization: `Bearer ${this.token}` },
       signal: this.ended.signal,
