@@ -96,6 +96,7 @@ import { OutcomeComponent } from './outcome.component';
         <app-code-field
           [length]="length()"
           [ngModel]="code()"
+          [disabled]="isBusy()"
           [wrong]="wrong()"
           (ngModelChange)="type($event)"
           (complete)="submit()"

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { GATEWAY_LEAST, toCoins } from '@app/core/money';
@@ -63,8 +63,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   readonly zoltraPayActive = signal(false);
   readonly netBankingActive = signal(false);
   readonly error = signal<unknown>(undefined);
-  /** The bank has the money, and the lender hasn't heard of it. */
+  /** How a checkout has ended of which the lender hasn't heard yet. */
   readonly unreported = signal<GatewayEnd['now']>(undefined);
+  readonly isPaid = computed(() => 'paid' in (this.unreported()?.outcome ?? {}));
 
   ngOnInit(): void {
     if (this.loanDetail()) void this.load();
@@ -268,6 +269,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** Once the bank has the money, the page below has to look again. */
   leave(): void {
-    if (!this.paying.isBusy()) this.dismiss(this.unreported() ? MADE : undefined);
+    if (!this.paying.isBusy()) this.dismiss(this.isPaid() ? MADE : undefined);
   }
 }
