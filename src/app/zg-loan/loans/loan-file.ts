@@ -21,11 +21,9 @@ interface StaticContent {
   getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
 }
 
-/** The last year up to now, as the day that it is in UTC. */
-function lastYear(now = new Date()): { fromDate: string; toDate: string } {
-  const before = new Date(now);
-  before.setFullYear(now.getFullYear() - 1);
-  const [fromDate, toDate] = [before, now].map(date => date.toISOString().slice(0, 10));
+/** From a year ago on. The phone's calendar may be behind, and nothing may be paid twice for that. */
+function aroundNow(): { fromDate: string; toDate: string } {
+  const [fromDate, toDate] = [-365, 365].map(days => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10));
   return { fromDate, toDate };
 }
 
@@ -68,7 +66,7 @@ export class LoanReader {
       : this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }).pipe(map(({ value }) => (this.content = value)));
     return content.pipe(
       switchMap(({ getPaymentTransactionList: { transactionRefType, pageSize, pageNo, transactionType } }) =>
-        this.loans.getPaymentTransactionList({ ...lastYear(), transactionRefType, loanId, pageSize, pageNo, transactionType }),
+        this.loans.getPaymentTransactionList({ ...aroundNow(), transactionRefType, loanId, pageSize, pageNo, transactionType }),
       ),
       map(({ data }) => [...(data ?? [])].sort((a, b) => b.cashTransactionId - a.cashTransactionId)),
     );

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { monthText } from '@app/core/dates';
@@ -13,7 +13,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { historyQuery } from '../history-query';
+import { newestQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
 import { BaseModule } from '@app/ui/base.module';
 import { MovementComponent } from '../movement/movement.component';
@@ -41,7 +41,7 @@ export class TransactionListPage {
 
   readonly organization = computed(() => storage.record('organization'));
   readonly getTransactionList = () =>
-    this.pay.getTransactionHistory(historyQuery()).pipe(
+    this.pay.getTransactionHistory(newestQuery()).pipe(
       map(({ data }) => data ?? []),
       tap(transactions => this.openMade(transactions)),
     );
@@ -59,7 +59,9 @@ export class TransactionListPage {
   private mayOpen = true;
 
   constructor() {
-    whenBack(() => (this.mayOpen = true));
+    const router = inject(Router);
+    // Whoever turns back has seen it.
+    whenBack(() => (this.mayOpen = (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.trigger !== 'popstate'));
   }
 
   get currency(): string | undefined {

@@ -5,7 +5,7 @@ import { map, tap, timeout } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
+import { PagePatience, SILENCE } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -14,7 +14,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { inGroups } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
-import { historyQuery } from '../history-query';
+import { newestQuery } from '../history-query';
 import { dueText, RequestRowComponent } from '../request-row.component';
 import { KycStart } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
@@ -81,9 +81,9 @@ export class VirtualAccountDetailPage implements OnInit {
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   readonly nonVANAccount = computed(() => this.accounts.value()?.banks);
   /** Nothing to tap shows below the last movement before its height is known, but for a few seconds at most. */
-  readonly history = new Loaded(() =>
-    this.pay.getTransactionHistory(historyQuery()).pipe(
-      timeout(BRIEF),
+  readonly history: Loaded<CashTransaction[]> = new Loaded(() =>
+    this.pay.getTransactionHistory(newestQuery()).pipe(
+      timeout(this.history.isSettled() ? SILENCE : BRIEF),
       map(({ data }) => data),
     ),
   );
