@@ -89,7 +89,10 @@ export class Outside {
       await InAppBrowser.addListener('browserClosed', close),
     ];
     try {
-      await InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions });
+      await InAppBrowser.openInWebView({
+        url,
+        options: { ...DefaultWebViewOptions, iOS: { ...DefaultWebViewOptions.iOS, allowInLineMediaPlayback: true } },
+      });
       await closed;
     } finally {
       for (const handle of listening) await handle.remove();
