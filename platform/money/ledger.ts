@@ -111,7 +111,7 @@ export function settleRequests(payment: PaymentRow): void {
 
 /** What was sent for a request, or for its order, and isn't confirmed yet. */
 export const sentFor = ({ _id, order }: PaymentRow): number =>
-  totalOf(payments.filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
+  totalOf(payments.filter(p => isUnderWay(p) && (p.request || !order ? p.request === _id : p.order === order)));
 
 /** What a request still asks for, and never more than is open of its order. */
 export function stillAsked(request: PaymentRow): number {

@@ -183,6 +183,7 @@ export class OrderDetailPage {
     ask: () => readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined))),
     decided: answer => {
       this.loaded.value.set(answer);
+      this.papers.uploadedDocList.renew();
       this.watching.start();
     },
   });
