@@ -49,6 +49,8 @@ interface Turn {
 interface Kind {
   title: Sentence;
   open: Pick<Turn, 'description' | 'path'>[];
+  /** Where several share a page. */
+  count?: number;
   many: Sentence;
   list: RouteKey;
 }
@@ -87,9 +89,9 @@ export function turnsOf(own: string, reader?: string): Turn[] {
     later: [toPay(trades, false), toRepay(own, false), toRepayLoans(loans, false), toCollect(trades), toClose(trades), toReview(trades)],
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
-    all[urgency].flatMap(({ title, open, many, list }) => {
+    all[urgency].flatMap(({ title, open, count = open.length, many, list }) => {
       const isMuch = open.length > FEW || new Set(open.map(({ path }) => path)).size < open.length;
-      const shown = isMuch ? [{ description: say(many, { count: String(open.length) }), path: routingURL[list] }] : open;
+      const shown = isMuch ? [{ description: say(many, { count: String(count) }), path: routingURL[list] }] : open;
       return shown.map(one => ({ title, urgency, ...one }));
     }),
   );
@@ -378,13 +380,13 @@ function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): Kind {
 // Proposals, quotations and enquiries
 
 /** Several answers to one requirement share a page, and are named once. */
-function answersAs(answers: StoredAnswer[], text: (values: { name: string; goods: string }, answer: StoredAnswer) => Text): Kind['open'] {
+function answersAs(answers: StoredAnswer[], text: (values: { name: string; goods: string }, answer: StoredAnswer) => Text) {
   const goodsOf = ({ source }: StoredAnswer) => requirements.get(source)?.title ?? items.need(source).item_name;
   const all = answers.map(a => ({
     description: text({ name: nameOf(a.organization), goods: goodsOf(a) }, a),
     path: answerPage(a),
   }));
-  return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
+  return { open: all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i), count: all.length };
 }
 /** Both have agreed on an order that the seller has sent later. */
 const isTakenUp = ({ organization, to, created_at }: StoredAnswer): boolean =>
@@ -393,7 +395,7 @@ const isTakenUp = ({ organization, to, created_at }: StoredAnswer): boolean =>
   );
 const toOrder = (answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
-  open: answersAs(
+  ...answersAs(
     answers.filter(a => a.status === 'Accepted' && !isTakenUp(a)),
     (values, { _id }) => {
       const last = orders.filter(o => o.answer?._id === _id).at(-1);
@@ -412,7 +414,7 @@ function toDecide(answers: StoredAnswer[]): Kind {
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
   return {
     title: 'Decide on a proposal',
-    open: answersAs(
+    ...answersAs(
       answers.filter(a => isOpen(a) && a.kind !== 'enquiry' && !isTaken(a)),
       values => say('{name} has sent you a proposal for {goods}.', values),
     ),
@@ -427,7 +429,7 @@ function isTalkedOver({ source_kind, organization, to, created_at }: StoredAnswe
 }
 const toQuote = (answers: StoredAnswer[], about: StoredAnswer['source_kind']): Kind => ({
   title: 'Answer an enquiry',
-  open: answersAs(
+  ...answersAs(
     answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(a)),
     values => say('{name} asks about {goods}.', values),
   ),
