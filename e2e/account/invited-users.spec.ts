@@ -8,6 +8,7 @@ test('all invited users load while scrolling, and an invitation brings a new one
   const rows = page.getByRole('listitem');
   await expect(rows.first()).toContainText('Priya Selvam');
   await look('invited-users');
+  await expect(rows.nth(9)).toBeVisible();
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows).toHaveCount(12);
 

@@ -82,7 +82,10 @@ test('one step back leads out of the papers, however often the user was at the p
   // Whoever gives up there finds the papers again.
   await (phone ? partner.close() : page.goBack());
   for (let times = 0; times < 2; times++) {
+    const returned = page.waitForURL(/digio/);
     await tap(await partnersPage(sign), 'Cancel');
+    await returned;
+    await page.waitForURL(/documents/);
     await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
   }
   await page.goBack();
