@@ -1,9 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
-import { orders } from '../../platform/orders/orders';
+import { organizationOf } from '../../platform/businesses/companies';
+import { currencyOf } from '../../platform/lists/currencies';
+import { choiceOf } from '../../platform/lists/master-lists';
+import { portOf } from '../../platform/lists/ports';
+import { unitOf } from '../../platform/lists/units';
+import { items } from '../../platform/market/items';
 import '../../platform/market/requirements'; // declares the id below
+import { orders } from '../../platform/orders/orders';
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
-import { expect, test } from '../fixture';
+import { button, expect, tap, test } from '../fixture';
 import { choosePort, confirm, form, next, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
@@ -253,6 +259,53 @@ test('the next order with a partner begins like the last one, but for its goods 
     incoterms: { category_name: 'DAP' },
     requiredDocuments: ['Commercial invoice', 'Packing list'],
   });
+});
+
+test('an order begins with what its buyer has asked the seller for since the last one', async ({ page, signIn, platform, look }) => {
+  const pepper = items.find(i => i.item_name.startsWith('Black pepper') && i.organization === organizationOf('Malabar Crest Spices')._id)!;
+  const ask = (more: object) =>
+    platform.dev.asPartner<{ _id: string }>('divya', 'POST NET/sn-sales-documents/enquiries', {
+      ...{ item_id: pepper._id, unit: unitOf('MT')._id, currency: currencyOf('INR')._id, item_description: 'Moisture below 12%' },
+      ...{ terms_and_cond: 'Half in advance', inco_term: choiceOf('incoterm', 'CIF')._id, destination_port: portOf('Mundra')._id },
+      ...{ delivery_date: '2047-02-15', enquiry_valid_date: '2047-01-15', ...more },
+    });
+  const { _id } = await ask({ quantity: 2, expected_price: 680, rate_unit_id: unitOf('KG')._id });
+  platform.dev.clock({ by: 60 });
+  await ask({ quantity: 5 });
+  const goods = form(page).locator('.item');
+  const begin = async () => {
+    await page.goto('/oms/new-order');
+    await page.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
+  };
+  await signIn('divya');
+  await begin();
+  await expect(goods).toContainText('5 MT');
+  await expect(form(page).getByRole('button', { name: 'Enter the price in INR' })).toBeVisible();
+  await look('order-form-enquiry', 'whole');
+
+  // The older one leads to an order, too.
+  await page.goto(`/my-enquiries/product-detail/${_id}`);
+  await tap(page, 'Place the order');
+  await expect(goods).toContainText('INR 13,60,000.00');
+  await expect(form(page).getByLabel('Quality')).toHaveValue('Moisture below 12%');
+  await next(page);
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await confirm(page, 'Place the order');
+  await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
+  expect(orders.all().at(-1)?.form?.shipping_details).toMatchObject({
+    // Nobody asks in an enquiry where the goods are loaded.
+    port_of_destination: [{ name: 'Kochi' }],
+    port_of_arrival: [{ name: 'Mundra' }],
+    incoterms: { category_name: 'CIF' },
+  });
+
+  await page.goto(`/my-enquiries/product-detail/${_id}`);
+  await expect(button(page, 'Orders placed')).toBeVisible();
+  await expect(button(page, 'Place the order')).toHaveCount(0);
+
+  await begin();
+  await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Half in advance');
+  await expect(goods).toHaveCount(0);
 });
 
 test('an order at home begins by road, in rupees and with two papers, also after exports', async ({ page, signIn }) => {

@@ -568,11 +568,7 @@ export default {
   'order-step-shipping': ['Shipping', 'शिपिंग', 'Logistik'],
   'add-goods': ['Add goods', 'माल जोड़ें', 'Tambah barang'],
   'enter-price-in': ['Enter the price in {currency}', '{currency} में भाव लिखें', 'Masukkan harga dalam {currency}'],
-  'price-for-another-unit': [
-    'The price was agreed for another unit. Enter it for one {unit}.',
-    'भाव किसी दूसरी इकाई के लिए तय हुआ था। इसे एक {unit} के लिए लिखें।',
-    'Harga ini dipersetujui untuk unit lain. Masukkannya untuk satu {unit}.',
-  ],
+  'price-for-one-unit': ['Enter the price for one {unit}.', 'एक {unit} के लिए भाव लिखें।', 'Masukkan harga untuk satu {unit}.'],
   'prices-in-new-currency': [
     'These prices were agreed in another currency. Enter them in {currency}, or take the first currency again.',
     'ये भाव दूसरी करेंसी में तय हुए थे। इन्हें {currency} में लिखें या पहली करेंसी फिर चुनें।',

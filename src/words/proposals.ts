@@ -71,7 +71,6 @@ export default {
     'आपकी कंपनी के पेज के उत्पादों के बारे में पूछताछ यहाँ दिखेगी।',
     'Pertanyaan tentang produk di halaman perniagaan anda dipaparkan di sini.',
   ],
-  'write-to-seller': ['Write to the seller', 'विक्रेता को लिखें', 'Tulis kepada penjual'],
   'answer-in-chat': ['Answer in the chat', 'चैट में जवाब दें', 'Jawab dalam sembang'],
 
   'your-turn': ['Your turn', 'अब आपकी बारी', 'Giliran anda'],

@@ -1,8 +1,11 @@
 import { map, type Observable, of, switchMap } from 'rxjs';
+import { isOver } from '@app/core/dates';
 import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
+import type { SalesDocumentRecord } from '@app/records/market';
 import type { OmsOrderBody, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
+import type { RequirementsService } from '@app/services/requirements.service';
 import { readOrder, rowStatus, type Side, sideOf } from './order-sides';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
@@ -28,6 +31,16 @@ export const lastOrder = (orders: OrdersService, side: Side, partner?: string): 
       return document ? readOrder(orders, side, document.id).pipe(map(({ data }) => data)) : of(undefined);
     }),
   );
+
+/** What the business has last asked this seller for, while that is valid. */
+export const lastEnquiry = (requirements: RequirementsService, seller?: string): Observable<SalesDocumentRecord | undefined> =>
+  requirements
+    .myEnquiryList({ skip: 0, limit: 20 })
+    .pipe(
+      map(({ my_inquiry }) =>
+        my_inquiry.find(({ source_id, enquiry_valid_date }) => source_id?.organization_id?._id === seller && !isOver(enquiry_valid_date)),
+      ),
+    );
 
 /** New orders with one business, or after one proposal, none of which is placed twice. */
 export const placedOnce = (orders: OrdersService, { tradeType, organization_id, proposal_id }: Deal) =>

@@ -2,7 +2,7 @@ import { Component, computed, ElementRef, inject, input, model, type OnDestroy, 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { merge, of } from 'rxjs';
+import { forkJoin, merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -11,6 +11,7 @@ import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import type { SalesDocumentRecord } from '@app/records/market';
 import type { OmsOrderDetail, TradeType } from '@app/records/orders';
 import { CodePhone } from '@app/services/code-phone';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
@@ -42,8 +43,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import { lastOrder, placedOnce } from '../placed-orders';
-import { type BegunOrder, isAbroad, loanOf, orderBody, typedBefore } from './order-body';
+import { lastEnquiry, lastOrder, placedOnce } from '../placed-orders';
+import { askedFor, type BegunOrder, isAbroad, loanOf, orderBody, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
@@ -105,6 +106,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly proposal_id = input<string>();
   /** The buyer comes from the short form, to have the order guaranteed. */
   readonly begun = input<BegunOrder>();
+  /** The buyer comes from it. Otherwise the newest one to the seller counts, unless there was an order since. */
+  readonly enquiry = input<SalesDocumentRecord>();
   /** An order that came to nothing: this one begins as it did. */
   readonly copied = model<OmsOrderDetail>();
 
@@ -144,10 +147,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const partner = this.receivedUserData() || undefined;
     this.partner.record.set(partner);
     if (!partner?.isNew) this.form.importer_or_exporter_details.disable();
-    this.draft = new Draft<Kept>(
-      'OmsOrderCreatePage',
-      [this.orderType(), this.copied()?.order_data.id ?? partner?.organization_id?._id ?? this.proposal_id()].join(' '),
-    );
+    const about = this.copied()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
+    this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType(), about].join(' '));
     this.picks.load();
     this.start();
     const begun = this.begun();
@@ -166,6 +167,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   private get tradeType(): TradeType {
     return this.orderType() === 'buy' ? 'Buy' : 'Sell';
+  }
+  /** The proposal or the enquiry from which the order comes. */
+  private get followed(): string | undefined {
+    return this.proposal_id() ?? this.enquiry()?._id;
   }
   get seller(): string | undefined {
     return this.orderType() === 'buy' ? this.partner.record()?.organization_id?._id : undefined;
@@ -197,10 +202,21 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.getInquiry();
   }
   private beginLikeLast(): void {
-    const side = this.orderType() === 'buy' ? 'purchase' : 'sale';
-    const last = lastOrder(this.orders, side, this.partner.record()?.organization_id?._id);
-    // An order at home is no model for an export, nor the other way round.
-    orElse(last, undefined).subscribe(order => order && isAbroad(order) === this.picks.isAbroad && this.form.beginLike(order));
+    const buys = this.orderType() === 'buy';
+    const partner = this.partner.record()?.organization_id?._id;
+    const last = lastOrder(this.orders, buys ? 'purchase' : 'sale', partner);
+    const asked = buys ? lastEnquiry(this.requirements, partner) : of(undefined);
+    // Goods that come later would push the fields away from the finger.
+    this.partner.isAwaited.set(buys);
+    forkJoin([orElse(last, undefined), orElse(asked, undefined)]).subscribe(([order, newest]) => {
+      // An order at home is no model for an export, nor the other way round.
+      const usual = order && isAbroad(order) === this.picks.isAbroad ? order : undefined;
+      if (usual) this.form.beginLike(usual);
+      const isSince = (newest?.created_at ?? '') > (order?.createdAt ?? '');
+      const enquiry = this.enquiry() ?? (isSince ? newest : undefined);
+      if (enquiry) this.partner.takeOver(askedFor(enquiry, usual));
+      this.partner.isAwaited.set(false);
+    });
   }
   getInquiry(): void {
     const proposal_id = this.proposal_id();
@@ -211,7 +227,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
   private async lookForLast(): Promise<void> {
     const organization_id = this.partner.record()?.organization_id?._id;
-    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.proposal_id() });
+    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.followed });
     const placed = await last.arrived().catch(() => undefined);
     if (!placed) return;
     if (!this.form.isTouched) this.startAgain();
@@ -250,11 +266,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   get newPrice(): string {
     return translate('enter-price-in', { currency: this.form.currency });
   }
-  /** What to do about prices that were agreed in the currency before, or for another unit. */
+  /** What to do about prices that were agreed in the currency before, for another unit, or not yet. */
   get unpriced(): string {
     const line = this.form.lines.find(line => !this.form.isPriced(line));
     if (!line) return '';
-    return translate(line.rate ? 'prices-in-new-currency' : 'price-for-another-unit', {
+    return translate(line.rate ? 'prices-in-new-currency' : 'price-for-one-unit', {
       currency: this.form.currency,
       unit: line.unitCode,
     });
@@ -343,7 +359,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
         orderType: this.orderType(),
         partner: this.partner.record(),
         rfq_id: this.rfq_id(),
-        proposal_id: this.proposal_id(),
+        proposal_id: this.followed,
         choices: this.picks.choices,
         ...this.guarantee.terms,
       });

@@ -1,7 +1,7 @@
 import { isOver } from '@app/core/dates';
 import { wordsOf } from '@app/core/marks';
 import { sumsOf } from '@app/core/money';
-import { totalOf } from '@app/core/units';
+import { inOneUnit, totalOf } from '@app/core/units';
 import type { Choice, Port } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
@@ -61,7 +61,7 @@ export interface BegunOrder {
 export const linesOf = (items: readonly SalesLine[] | undefined, currency: string | undefined): OrderLine[] =>
   (items ?? [])
     .filter(item => !!item.rate || !!item.rate_unit_id)
-    .map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }) => ({
+    .map(({ item_id = '', item_name = '', item_description, quantity, rate, unit_id }) => ({
       itemSourceId: item_id,
       itemSourceType: 'Product',
       itemName: item_name,
@@ -69,7 +69,7 @@ export const linesOf = (items: readonly SalesLine[] | undefined, currency: strin
       quantity,
       unitName: unit_id?.unit_description,
       unitCode: unit_id?.unit_code ?? '',
-      rate,
+      rate: rate ?? 0,
       amount: totalOf({ quantity, price: rate, currency }) ?? 0,
       amountWithTax: 0,
     }));
@@ -89,16 +89,23 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
       ...(order_type && { order_type }),
     },
     shipping: {
-      port_of_destination: from ? [from] : [],
-      port_of_arrival: to ? [to] : [],
-      mode_of_shipment: mode_of_shipment?._id ?? '',
-      incoterms: inco_term?._id ?? '',
+      port_of_destination: from && [from],
+      port_of_arrival: to && [to],
+      mode_of_shipment: mode_of_shipment?._id,
+      incoterms: inco_term?._id,
       expected_date_of_arrival: !!delivery_date && Date.parse(delivery_date) > now ? delivery_date : null,
     },
     destination_of_country: from ? [proposal.source_country ?? proposal.location_of_supply ?? []].flat() : [],
     destination_of_arrival: to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
   };
 }
+
+/** An enquiry, as a proposal would say it: its goods go as usual, and a price that it doesn't name is still to be entered. */
+export const askedFor = (enquiry: SalesDocumentRecord, usual?: OmsOrderDetail): SalesDocumentRecord => ({
+  ...enquiry,
+  mode_of_shipment: enquiry.mode_of_shipment ?? usual?.shipping_details?.mode_of_shipment,
+  items: enquiry.items?.map(line => inOneUnit({ ...line, rate_unit_id: line.rate_unit_id ?? line.unit_id })),
+});
 
 export const isAbroad = ({ customer_data: buyer, vendor_data: seller }: OmsOrderDetail): boolean =>
   buyer.organization_id.organization_country?._id !== seller.organization_id.organization_country?._id;

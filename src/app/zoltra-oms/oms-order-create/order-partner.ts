@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { finalize, map, type Observable, of, switchMap } from 'rxjs';
+import { fillIn } from '@app/core/fill-in';
 import { Latest } from '@app/core/latest';
 import { orElse } from '@app/core/patience';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -57,7 +58,7 @@ export class OrderPartner {
     if (profile) this.guarantee.isAssured(profile);
   }
   /** What was typed before stays. */
-  private takeOver(proposal: SalesDocumentRecord): void {
+  takeOver(proposal: SalesDocumentRecord): void {
     if (this.form.isRestored() || this.form.isTouched) return;
     const { currency, lines, terms, shipping, destination_of_country: from, destination_of_arrival: to } = proposalFields(proposal);
     if (currency) {
@@ -65,9 +66,9 @@ export class OrderPartner {
       this.form.isCurrencyAgreed = true;
     }
     this.form.setLines(lines);
-    this.form.order_details.patchValue(terms);
-    this.form.destination_of_country.set(from);
-    this.form.destination_of_arrival.set(to);
-    this.form.shipping_details.patchValue(shipping);
+    fillIn(this.form.order_details, terms);
+    fillIn(this.form.shipping_details, shipping);
+    if (shipping.port_of_destination) this.form.destination_of_country.set(from);
+    if (shipping.port_of_arrival) this.form.destination_of_arrival.set(to);
   }
 }

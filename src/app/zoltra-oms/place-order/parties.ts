@@ -28,11 +28,11 @@ export function partiesOf({
 }
 
 /** Where both sides want the goods to be loaded and to arrive. What flies now doesn't arrive at the seaport that was asked for. */
-export function portsOf({ enquiry, requirement_data: wanted, source_port, mode_of_shipment }: SalesDocumentRecord): {
+export function portsOf({ enquiry, requirement_data: wanted, source_port, destination_port, mode_of_shipment }: SalesDocumentRecord): {
   from?: Port;
   to?: Port;
 } {
-  const to = enquiry ? enquiry.destination_port : wanted?.port_of_destination?.[0];
+  const to = enquiry ? enquiry.destination_port : (wanted?.port_of_destination?.[0] ?? destination_port);
   const asked = wanted?.mode_of_shipment?.category_name;
   return { from: source_port, to: portTag(asked) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }

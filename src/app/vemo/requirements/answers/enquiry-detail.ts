@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { Loaded } from '@app/core/loaded';
+import { Overlays } from '@app/core/overlays';
 import { firstPicture, logoOf } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -12,6 +13,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
 
 /** One enquiry about a product, and the chat in which it is answered. */
 @Directive()
@@ -20,6 +22,8 @@ export abstract class EnquiryDetail {
   private readonly gate = inject(UsageGate);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
+  private readonly web = inject(WebService);
+  private readonly overlays = inject(Overlays);
   private readonly id = String(inject(ActivatedRoute).snapshot.params['id']);
 
   /** The reader has sent it, and would buy. */
@@ -51,6 +55,15 @@ export abstract class EnquiryDetail {
     await this.opening.send(() =>
       this.isSent ? gate.chat(organizationId, undefined, { message }) : util.chatDetail(organizationId, undefined, { message }),
     );
+  }
+  async placeOrder(sellerId: string): Promise<void> {
+    const seller = await this.opening.send(this.web.getProfileDetail(sellerId));
+    if (!seller) return;
+    await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry: this.enquiry.value() });
+    this.enquiry.renew();
+  }
+  toOrders(): void {
+    void this.nav.navigateForward('/order-placed');
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
     if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));
