@@ -63,7 +63,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await tap(page, /^Documents/);
   await addExportCode(page);
   await sendOwnerPapers(page);
-  await expect(page.getByText('3 of 3')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Documents Complete' })).toBeVisible();
 
   await tap(page, 'Become Silver');
   await expect(page.getByText('Kindly accept terms')).toBeVisible();
@@ -113,7 +113,7 @@ test('a new business proves who it is on the way to Silver, then finds what else
   await tap(page, 'Submit documents');
   await answerBureau(page);
   await expect(page).toHaveURL(CHECKLIST);
-  await expect(page.getByText('3 of 3')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Documents Complete' })).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 

@@ -130,7 +130,7 @@ export const silverRequirements = {
 export const tierQuestions = questions([
   [
     'What do I need for the next tier?',
-    'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.',
+    'Your KYC, your business details, and photos of your office or warehouse. It takes about ten minutes.',
   ],
   ['How long does the check take?', 'One working day. We write to you as soon as it is done.'],
   ['What does it cost?', 'Nothing. Services that you book later have their own prices.'],

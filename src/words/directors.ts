@@ -12,9 +12,9 @@ export default {
     'Namakan pengarah perniagaan anda. Setiap pengarah kemudian mengesahkan identiti pada telefon sendiri.',
   ],
   'kind-before-tier': [
-    'KYC and the higher tiers begin with this. It decides how many directors or partners have to prove who they are.',
-    'KYC और ऊँचे स्तर इसी से शुरू होते हैं। इससे तय होता है कि कितने निदेशकों या पार्टनरों को पहचान की पुष्टि करनी है।',
-    'KYC dan tahap lebih tinggi bermula dengan ini. Ia menentukan berapa orang pengarah atau rakan kongsi perlu mengesahkan identiti.',
+    'A higher tier is free. It brings higher limits, and a mark that partners trust. First we check who owns the business.',
+    'ऊँचा स्तर मुफ़्त है। इससे सीमाएँ बढ़ती हैं, और ऐसा निशान मिलता है जिस पर साझेदार भरोसा करते हैं। पहले हम जाँचते हैं कि कंपनी किसकी है।',
+    'Tahap lebih tinggi adalah percuma. Ia memberi had lebih tinggi dan tanda yang dipercayai rakan niaga. Kami semak dahulu siapa pemilik perniagaan.',
   ],
   'kind-decides-directors': [
     'It decides how many directors or partners have to prove who they are.',

@@ -106,10 +106,10 @@ export default {
     'अगले स्तर के लिए क्या चाहिए?',
     'Apa yang saya perlukan untuk tahap seterusnya?',
   ],
-  'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.': [
-    'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.',
-    'कंपनी का विवरण, आपके दफ़्तर या गोदाम की फ़ोटो, और सूची की हर बात का एक प्रमाण। इसमें लगभग दस मिनट लगते हैं।',
-    'Butiran perniagaan, foto pejabat atau gudang anda, dan satu bukti bagi setiap perkara dalam senarai. Ia mengambil masa kira-kira sepuluh minit.',
+  'Your KYC, your business details, and photos of your office or warehouse. It takes about ten minutes.': [
+    'Your KYC, your business details, and photos of your office or warehouse. It takes about ten minutes.',
+    'आपका KYC, कंपनी का विवरण, और आपके दफ़्तर या गोदाम की फ़ोटो। इसमें लगभग दस मिनट लगते हैं।',
+    'KYC anda, butiran perniagaan, dan foto pejabat atau gudang anda. Ia mengambil masa kira-kira sepuluh minit.',
   ],
   'How long does the check take?': ['How long does the check take?', 'जाँच में कितना समय लगता है?', 'Berapa lama semakan ini?'],
   'One working day. We write to you as soon as it is done.': [

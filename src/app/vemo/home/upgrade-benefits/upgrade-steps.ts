@@ -47,7 +47,8 @@ export function stepsOf({ progress, profile, proofs, checked, isListMissing }: S
     if (isRefused) return translate('a-document-was-refused');
     if (profile && !profile.legalTypeId) return translate('choose-your-legal-type');
     if (isListMissing) return translate('did-not-load');
-    return proofs?.length ? translate('documents-there', { count: proved, of: proofs.length }) : '';
+    if (!proofs?.length) return '';
+    return translate(proved === proofs.length ? 'all-is-there' : 'documents-there', { count: proved, of: proofs.length });
   };
   return [
     { name: 'business-details', percent: silver_business_per, text: profile ? missing(missingDetails) : '' },
