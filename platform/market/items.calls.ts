@@ -3,7 +3,7 @@ import { openProfiles, profileOf } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
 import { takeMedia } from '../files';
-import { categories, viewCategory } from '../lists/categories';
+import { categories, isCalled, viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
 import { productLines, viewLine } from '../lists/product-lines';
 import { idOr, listOf, priceSent, text } from '../sent';
@@ -14,7 +14,8 @@ import { collections, isListed, items, type StoredCollection, type StoredItem, v
 import { isWanted, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
 
-const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
+const named = (call: Pick<Call, 'headers' | 'query'>, item: StoredItem) =>
+  holds(item.item_name, call.query['search']) || item.sub_categories.some(id => isCalled(call, categories.need(id), call.query['search']));
 
 /** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
@@ -73,7 +74,7 @@ const area: Area = {
   'GET NET/sn-items/get-my-items': open(call => {
     const { query } = call;
     const organization = one(query['organization_id']);
-    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(i, query['search'])).sort(newestFirst);
+    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(call, i)).sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
@@ -117,12 +118,12 @@ const area: Area = {
   }),
   'GET NET/sn-items/categories/:id': open(call => {
     const { params, query } = call;
-    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
+    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(call, i));
     return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': open(call => {
     return page(
-      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      topItems(call, one(call.query['type'])).filter(i => named(call, i)),
       call.query,
       i => viewItem(call, i),
     );
@@ -134,7 +135,7 @@ const area: Area = {
     const { data, count } = page(
       offered(call)
         .sort(newestFirst)
-        .filter(i => named(i, call.query['search']) && isFirst(i)),
+        .filter(i => named(call, i) && isFirst(i)),
       call.query,
     );
     // The form of a finance request takes one category, not a list.
@@ -187,7 +188,7 @@ const area: Area = {
   'GET NET/sn-items/collections/:id': open(call => {
     const { params, query } = call;
     const { data, count } = page(
-      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
+      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(call, i)),
       query,
     );
     return { collection_items: data.map(i => viewItem(call, i)), count };
@@ -196,7 +197,7 @@ const area: Area = {
   'GET NET/sn-requirements/product-lines': open(call => {
     const { query } = call;
     return page(
-      productLines.filter(l => holds(l.title, query['search'])),
+      productLines.filter(l => holds(l.title, query['search']) || isCalled(call, categories.need(l.category), query['search'])),
       query,
       l => viewLine(call, l._id),
     );

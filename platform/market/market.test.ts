@@ -196,6 +196,11 @@ describe('products', () => {
       }
   });
 
+  it.each(['lang=hi&search=हल्दी', 'lang=ms&search=Kunyit'])('are found by their name in the language of the reader: %s', async asked => {
+    const { data } = await guest(encodeURI(`/network/sn-items/top-items?skip=0&limit=10&type=Buy&${asked}`));
+    expect(data.map((item: Answer) => item.item_name)).toContain('Turmeric finger, double polished');
+  });
+
   it('disappear for others while they are hidden, and can be changed by their owner only', async () => {
     const list = async (account: string) =>
       (await as(account, `GET NET/sn-items/get-my-items?skip=0&limit=50&organization_id=${idOf('organization', 1)}`)).count;

@@ -2,6 +2,7 @@ import type { Words } from '@app/records/lists';
 
 /** Posting a requirement, proposing, enquiring, and inviting businesses to answer. */
 export default {
+  All: ['All', 'सभी', 'Semua'],
   Buy: ['Buy', 'खरीदना', 'Beli'],
   Sell: ['Sell', 'बेचना', 'Jual'],
   Sea: ['Sea', 'समुद्र', 'Laut'],
