@@ -95,6 +95,13 @@ describe('the wallet', () => {
     await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
   });
 
+  it('is asked once for the rest of an order in rupees whose seller reminds of it', async () => {
+    platform.dev.set('order', '5006', { state: 'confirmed' });
+    for (let i = 0; i < 2; i++) await as('venkat', 'POST OMS/order/reminders', { orderId: '5006' });
+    const asked = (await requests('divya')).data.map((r: Answer) => [r.orderId, r.amount]);
+    expect(asked).toEqual([[5006, openOf(orders.need('5006'))]]);
+  });
+
   it('pays nothing for an order that was closed, whose rest the two settle between them', async () => {
     const { id } = (await requests()).data.find((r: Answer) => r.amount === 308000);
     platform.dev.set('order', '5004', { state: 'closed' });

@@ -12,7 +12,9 @@ import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
 import { answerPage, answers, isAnswerWanted, type StoredAnswer } from '../market/answers';
-import { openOf } from '../money/ledger';
+import { addPayment, openOf } from '../money/ledger';
+import { requestsTo } from '../money/movements';
+import { walletOf } from '../money/wallets';
 import { settleNotices } from '../notices/notices';
 import { orderPdf } from './order-pdf';
 import { amountSent, dateOr, daySent, priceSent, UNREADABLE } from '../sent';
@@ -267,7 +269,15 @@ function remind(call: Call) {
     (isToPay && '{name} waits for your payment of {order}.') ||
     changed();
   tellOther(order, side, { title: 'Reminder', says });
+  if (isToPay) askForMoney(order);
   return { message: 'Reminder sent' };
+}
+/** The buyer can then pay from their wallet, which holds rupees and pays other wallets. */
+function askForMoney(order: OrderRow): void {
+  const { _id, buyer, seller, currencyCode, paymentDueDate: dueDate } = order;
+  if (currencyCode !== 'INR' || !walletOf(seller) || requestsTo(buyer).some(request => request.order === _id)) return;
+  const asked = { kind: 'order', way: 'wallet', status: 'Requested', paymentModeName: 'Wallet' } as const;
+  addPayment({ ...asked, order: _id, payer: buyer, receiver: seller, by: seller, amount: openOf(order), currencyCode, dueDate });
 }
 
 function raiseDispute(call: Call) {
