@@ -308,7 +308,11 @@ test('an order begins with what its buyer has asked the seller for since the las
   await expect(goods).toHaveCount(0);
 });
 
-test('an order at home begins by road, in rupees and with two papers, also after exports', async ({ page, signIn }) => {
+test('an order at home begins by road, in rupees and with two papers, also after exports, and needs no port', async ({
+  page,
+  signIn,
+  look,
+}) => {
   await signIn('meena', '/oms/new-order');
   await page.getByRole('button', { name: 'Deccan Harvest Exports' }).first().click();
   await expect(form(page).getByLabel('Currency')).toHaveValue('INR');
@@ -325,6 +329,12 @@ test('an order at home begins by road, in rupees and with two papers, also after
   await next(page);
   await expect(form(page).getByLabel('Mode of shipment').locator(':checked')).toHaveText('Road');
   await expect(form(page).getByRole('checkbox', { checked: true })).toHaveCount(2);
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('DAP');
+  await look('order-form-road', 'whole');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await confirm(page, 'Place the order');
+  await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
 });
 
 test('goods bring their currency along only with themselves, and never instead of a chosen one', async ({ page, signIn }) => {

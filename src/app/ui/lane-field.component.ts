@@ -14,6 +14,8 @@ import { LaneComponent, type LaneEnd } from './lane.component';
     </div>
     @if (missing()) {
       <p class="hint bad" role="alert">{{ 'choose-both-ports' | notTranslate }}</p>
+    } @else if (optional()) {
+      <p class="hint">{{ 'Optional' | notTranslate }}</p>
     }
   `,
 })
@@ -21,6 +23,7 @@ export class LaneFieldComponent {
   readonly from = input<LaneEnd | null>();
   readonly to = input<LaneEnd | null>();
   readonly mode = input<string | null>();
+  readonly optional = input(false, { transform: booleanAttribute });
   /** The form was checked, and an end isn't there. */
   readonly missing = input(false, { transform: booleanAttribute });
   readonly pick = output<'from' | 'to'>();

@@ -332,6 +332,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   shippingFormSubmitByRef(): void {
     this.report(TraderEventType.Submit_order_CTA);
+    this.form.portRule(this.picks.needsPorts);
     if (isRight(this.form.shipping_details, this.host) && this.isComplete()) void this.omsDocuTrigger();
   }
   /** A draft may come back at its last step while an earlier one is no longer right. */

@@ -155,6 +155,14 @@ export class OrderForm {
     else payment_due_date.removeValidators(Validators.required);
     payment_due_date.updateValueAndValidity();
   }
+  /** Goods on a road or a rail may do without ports. */
+  portRule(needsPorts: boolean): void {
+    const { port_of_arrival, port_of_destination } = this.shipping_details.controls;
+    for (const port of [port_of_arrival, port_of_destination]) {
+      port.setValidators(needsPorts ? Validators.required : null);
+      port.updateValueAndValidity();
+    }
+  }
 
   // Papers
 

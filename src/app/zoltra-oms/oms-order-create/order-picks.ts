@@ -135,6 +135,9 @@ export class OrderPicks {
   get modeName(): string | undefined {
     return this.nameOf(this.form.shipping_details.value.mode_of_shipment);
   }
+  get needsPorts(): boolean {
+    return !['Road', 'Rail'].includes(this.modeName ?? '');
+  }
   private nameOf(mode?: string | null): string | undefined {
     return this.modeOfShipList.rows().find(({ _id }) => _id === mode)?.category_name;
   }
