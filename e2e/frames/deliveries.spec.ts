@@ -55,6 +55,8 @@ test('who has the goods says so on the page of the order, though no carrier has 
   await look('delivery-unannounced');
   await sheet.getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
+  // The user's own phone, not that of the business.
+  await expect(dialog).toContainText('the phone ending 0009');
   await dialog.getByLabel('Code').fill('1111');
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
   await dialog.getByLabel('Code').fill('4072');

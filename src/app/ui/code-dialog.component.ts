@@ -104,7 +104,7 @@ import { OutcomeComponent } from './outcome.component';
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
         @if (sent() > 1) {
-          @if (isToOwn) {
+          @if (!to()) {
             <button class="link" type="button" (click)="phone.change()">{{ 'change-phone-number' | notTranslate }}</button>
           }
           <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
@@ -145,7 +145,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly whom = input<string | null>();
   /** Goods, costs, terms, and by when. */
   readonly facts = input<readonly Fact[]>([]);
-  /** Whose phone gets the code: its number, or the address of its owner. Without one it is the user's own. */
+  /** The phone that gets the code. Without one it is the user's own. */
   readonly to = input<string | null>();
   /** How many digits the code has. Without any it is only asked whether the user is sure, as for a loss. */
   readonly length = input(4);
@@ -226,17 +226,10 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     if (this.modal) this.modal.canDismiss = true;
   }
 
-  /** The user's own phone gets the code. */
-  get isToOwn(): boolean {
-    const to = this.to();
-    return !to || to === storage.record('user_cred')?.user_email?.email;
-  }
   get sentTo(): string {
     if (!this.hasGone()) return translate(this.isSending() ? 'We are sending you a code.' : 'No code has been sent yet.');
-    const { user_phone_number: own } = storage.record('user_cred') ?? {};
-    const { organization_phone_number: business } = storage.record('organization') ?? {};
-    const to = this.to()?.includes('@') ? business?.phone_number : this.to();
-    const end = ((this.isToOwn ? own?.phone_number : to) ?? '').replace(/\D/g, '').slice(-4);
+    const phone = this.to() || storage.record('user_cred')?.user_phone_number?.phone_number;
+    const end = (phone ?? '').replace(/\D/g, '').slice(-4);
     return end ? translate('We sent a code to the phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 

@@ -9,7 +9,7 @@ import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { countText } from '@app/zoltra-oms/order-terms';
 import { deliveryCode } from '../delivery-code';
 
-/** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
+/** Confirms a delivery with a code. Closes with true, or with false when it was put off. */
 @Component({
   selector: 'app-delivery-note-otp',
   imports: [CodeDialogComponent, PipeModule],
@@ -19,7 +19,6 @@ import { deliveryCode } from '../delivery-code';
       [title]="'confirm-delivery' | notTranslate"
       [whom]="whom"
       [facts]="goods"
-      [to]="customerEmail"
       [yes]="'confirm-delivery' | notTranslate"
       waitsForCode
       [send]="reSendOtp"
@@ -37,8 +36,6 @@ export class DeliveryNoteOtpPage {
   private readonly note = this.dialog.data;
 
   readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: countText(line) || '–' }));
-
-  readonly customerEmail = this.note.Order.customerDetails.customerEmail;
 
   get whom(): string | undefined {
     const name = this.note.Order.vendorOrganizationName;
