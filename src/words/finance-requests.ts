@@ -14,6 +14,11 @@ export default {
   'finance-All': ['All', 'सभी', 'Semua'],
   'finance-Requested': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
   'finance-Approved': ['Approved', 'मंज़ूर', 'Diluluskan'],
+  'finance-approved-text': [
+    'Next you sign the lender’s agreement. It names all costs.',
+    'अब आप ऋणदाता के अनुबंध पर हस्ताक्षर करेंगे। उसमें पूरा खर्च लिखा है।',
+    'Seterusnya anda menandatangani perjanjian pemberi pinjaman. Ia menyatakan semua kos.',
+  ],
   'finance-Rejected': ['Rejected', 'अस्वीकृत', 'Ditolak'],
   'finance-details': ['Details', 'विवरण', 'Butiran'],
   'finance-audit': ['What has happened', 'अब तक क्या हुआ', 'Apa yang berlaku'],

@@ -22,8 +22,10 @@ import type { FinanceItem } from '@app/records/market';
 import type { FoundBusiness } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
+import { readCosts } from '@app/zoltra-payment-guarantee/credit-line/costs';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { RequiredPapers } from './required-papers';
@@ -31,6 +33,7 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { DocumentsComponent } from '@app/ui/documents.component';
+import { FactsComponent } from '@app/ui/facts.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -54,6 +57,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
     BaseModule,
     ChoicesComponent,
     DocumentsComponent,
+    FactsComponent,
     FieldComponent,
     FORMS,
     OutcomeComponent,
@@ -67,6 +71,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 })
 export class LoanRequestedFormPage {
   private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -133,6 +138,7 @@ export class LoanRequestedFormPage {
     },
     { once: true },
   );
+  readonly costs = new Loaded(() => readCosts(this.voriz), { once: true });
   private readonly currencyList = computed(() => this.offered.value()?.currencies ?? []);
   readonly currencies = computed(() => this.currencyList().map(({ _id, currency_code }) => ({ _id, category_name: currency_code })));
   private isChanged = false;

@@ -1,11 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { orElse, PagePatience } from '@app/core/patience';
 import { isAbroad, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { CreditProgram } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -21,6 +20,7 @@ import { GuideComponent } from '@app/ui/guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { FaqComponent } from '@app/ui/faq.component';
 import { type Benefits, CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
+import { readCosts } from '../credit-line/costs';
 import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Payment Guarantee Landing Page';
@@ -98,17 +98,8 @@ export class PgLandingPage {
     this.waiting.leave();
   }
 
-  private costs(): Observable<Fact[]> {
-    const { country_id } = this;
-    return this.voriz
-      .getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
-        type: 'Zoltra_credit_charges',
-        country_id,
-      })
-      .pipe(map(({ value }) => (value?.charges ?? []).map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }))));
-  }
   async loadCosts(): Promise<void> {
-    this.pgLoanBenefits.set(await this.waiting.answer(this.costs()).catch(() => undefined));
+    this.pgLoanBenefits.set(await this.waiting.answer(readCosts(this.voriz)).catch(() => undefined));
   }
   async load(): Promise<void> {
     this.showLoader.set(true);
@@ -119,7 +110,7 @@ export class PgLandingPage {
         forkJoin({
           program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
           benefits: orElse(readBenefits(this.voriz), undefined),
-          costs: orElse(this.costs(), undefined),
+          costs: orElse(readCosts(this.voriz), undefined),
         }),
       );
       if (!content) return;
