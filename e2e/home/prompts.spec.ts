@@ -46,7 +46,7 @@ test('a refused bank statement stays in sight until another one was sent', async
   await expect(step).toBeHidden();
 });
 
-test('the credit bureau asks once with each start of the app, until it has its answers', async ({ page, signIn, clock }) => {
+test('the credit bureau asks once a day, until it has its answers', async ({ page, signIn, clock }) => {
   await signIn('bureau', HOME);
   const close = page.getByRole('button', { name: 'Close' });
   await expect(page.getByRole('heading', { name: 'Which of these banks' })).toBeVisible();
@@ -55,6 +55,10 @@ test('the credit bureau asks once with each start of the app, until it has its a
   await clock.pass(5);
   await expect(close).toHaveCount(0);
   await page.reload();
+  await clock.pass(5);
+  await expect(close).toHaveCount(0);
+  await clock.sleep(24 * 3600);
+  await comeAgain(page);
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
     await page.getByRole('button', { name: 'Send answer' }).click();

@@ -91,6 +91,7 @@ export type StoredText =
   | 'kamUnreadCount'
   | 'kyc-reject-popup'
   | 'bank_statement_reject_popup'
+  | 'credit-questions-popup'
   | 'fetchPgErrorMessage'
   | 'IframeUrl'
   | 'EditProfileBusinessType'
@@ -186,6 +187,7 @@ const OF: Record<StoredKey, Of> = {
   kamUnreadCount: 'user',
   'kyc-reject-popup': 'user',
   bank_statement_reject_popup: 'user',
+  'credit-questions-popup': 'user',
   IframeUrl: 'user',
   EditProfileBusinessType: 'user',
   userKycInfoPage: 'user',

@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { WebService } from '@app/services/web.service';
-import { answerQuestions, ASKED_BY_BUREAU, reportRequest, reportStatus } from './credit-report';
+import { answerQuestions, reportRequest, reportStatus } from './credit-report';
 
 /**
  * Has the credit bureau look at whoever hands in KYC documents in India. A page that takes them in provides this, and
@@ -14,7 +14,6 @@ import { answerQuestions, ASKED_BY_BUREAU, reportRequest, reportStatus } from '.
 export class CreditPull {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
-  private readonly asked = inject(ASKED_BY_BUREAU);
 
   readonly isPulling = signal(false);
   private readonly waiting = new PagePatience();
@@ -34,7 +33,7 @@ export class CreditPull {
     if (identity.every(paper => paper)) this.remember(!identity.some(paper => paper?.status === 'NA' || paper?.status === 'Rejected'));
   }
 
-  /** What fails here or is left open holds nothing up: the papers are in, and the home asks again once the app is opened anew. */
+  /** What fails here or is left open holds nothing up: the papers are in, and the home asks again. */
   async afterSubmit(): Promise<void> {
     this.isPulling.set(true);
     try {
@@ -54,7 +53,7 @@ export class CreditPull {
     const report = (await this.ask(this.web.getCbReportDetail(reportRequest()))).data;
     const profile = storage.record('sn-org-profile');
     await this.ask(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(report) ?? null }));
-    await answerQuestions(this.overlays, report, this.asked);
+    await answerQuestions(this.overlays, report);
     await this.ask(this.web.updateCreditReportDetail(reportRequest()));
     this.remember(true);
   }

@@ -20,6 +20,7 @@ const CASES: [what: string, records: Partial<CheckRecords>, due: string][] = [
   ['refused statement, reminder for later', { statements: refused, statementMarker: hours(23) }, ''],
   ['a new statement after a refused one', { statements: renewed }, ''],
   ['a question of the bureau', { report: report('S11') }, 'credit-questions'],
+  ['a question of the bureau, for later', { report: report('S11'), questionsMarker: hours(2) }, ''],
   ['a question of the bureau outside India', { isIndia: false, report: report('S11') }, ''],
   ['a question and refused KYC', { user: user('Rejected'), report: report('S11') }, 'kyc-rejected credit-questions'],
   ['a question and a refused statement', { statements: refused, report: report('S11') }, 'statement-rejected credit-questions'],

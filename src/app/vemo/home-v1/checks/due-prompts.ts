@@ -10,21 +10,22 @@ export interface CheckRecords {
   /** The newest first. */
   statements?: readonly BankStatement[];
   report?: CreditReport;
-  /** Until when the user wants to hear no more of refused papers, and of a refused statement. */
+  /** Until when the user wants to hear no more of refused papers, of a refused statement, and of the bureau's questions. */
   kycMarker?: string;
   statementMarker?: string;
+  questionsMarker?: string;
 }
 
 const isOver = (marker = ''): boolean => !(Date.parse(marker) > Date.now());
 
 /** What the home has to ask about the checks, the most urgent first. */
-export function duePrompts({ isIndia, user, statements, report, kycMarker, statementMarker }: CheckRecords): Prompt[] {
+export function duePrompts({ isIndia, user, statements, report, ...markers }: CheckRecords): Prompt[] {
   const isRejected = user?.user_kyc_status === 'Rejected';
   const due: [Prompt, boolean][] = [
-    ['kyc-rejected', isRejected && isOver(kycMarker)],
+    ['kyc-rejected', isRejected && isOver(markers.kycMarker)],
     // With refused papers another statement would help nobody.
-    ['statement-rejected', !isRejected && statements?.[0]?.status === 'REJECTED' && isOver(statementMarker)],
-    ['credit-questions', isIndia && asksQuestion(report)],
+    ['statement-rejected', !isRejected && statements?.[0]?.status === 'REJECTED' && isOver(markers.statementMarker)],
+    ['credit-questions', isIndia && asksQuestion(report) && isOver(markers.questionsMarker)],
   ];
   return due.filter(([, isDue]) => isDue).map(([prompt]) => prompt);
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { answerQuestions, ASKED_BY_BUREAU, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
+import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -57,7 +57,6 @@ export class HomeChecks {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly asked = inject(ASKED_BY_BUREAU);
 
   readonly profileDetail = signal<Profile | undefined>(undefined);
   kycBanner?: KycHomeBanner;
@@ -138,10 +137,10 @@ export class HomeChecks {
   }
   private updateCrifPullDetail(report: CreditReport): void {
     if (!asksQuestion(report)) this.crifStatusStoreProfile(report);
-    else if (!this.asked.has(storage.text('systemUserId'))) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
+    else this.ask('credit-questions', () => this.openQuestionaryPopup(report));
   }
   async openQuestionaryPopup(report: CreditReport): Promise<void> {
-    if (await answerQuestions(this.overlays, report, this.asked)) this.updateCbReportDetail();
+    if (await answerQuestions(this.overlays, report)) this.updateCbReportDetail();
   }
   /** Without this the bureau would be asked on every visit. */
   crifStatusStoreProfile(report: CreditReport): void {
@@ -313,6 +312,7 @@ export class HomeChecks {
       report: this.crifPullDetail,
       kycMarker: storage.text('kyc-reject-popup'),
       statementMarker: storage.text('bank_statement_reject_popup'),
+      questionsMarker: storage.text('credit-questions-popup'),
     });
     if (due.includes(prompt)) this.prompts.offer(prompt, open);
   }
