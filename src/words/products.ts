@@ -16,7 +16,7 @@ export default {
   'ask-for-offers-short': ['Ask for proposals', 'प्रस्ताव माँगें', 'Minta cadangan'],
 
   'sellers-prices': ['Sellers’ prices', 'विक्रेताओं के भाव', 'Harga penjual'],
-  'to-your-port': ['to your port', 'आपके बंदरगाह तक', 'ke pelabuhan anda'],
+  'to-a-port': ['to a port', 'किसी बंदरगाह तक', 'ke sesebuah pelabuhan'],
   'from-a-country': ['from a country', 'किसी देश से', 'dari sesebuah negara'],
   'see-all-prices': ['See all prices', 'सभी भाव देखें', 'Lihat semua harga'],
   'see-count-prices': ['See all {count} prices', 'सभी {count} भाव देखें', 'Lihat kesemua {count} harga'],

@@ -92,7 +92,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
     @let prices = this.prices();
     <div class="seg" role="tablist">
       <button [appTab]="prices.isCif" (click)="prices.toggleSegment(CIF)">
-        CIF <small>{{ 'to-your-port' | notTranslate }}</small>
+        CIF <small>{{ 'to-a-port' | notTranslate }}</small>
       </button>
       <button [appTab]="!prices.isCif" (click)="prices.toggleSegment(FOB)">
         FOB <small>{{ 'from-a-country' | notTranslate }}</small>
