@@ -55,6 +55,14 @@ interface RunOptions {
 /** A service that has nothing to say of a deed has done it. */
 const told = <T>(answer: T): T => tidied(answer ?? ({} as T));
 
+/** Behind a POST that only asks something: there an empty answer is none. */
+export const said = <T extends object>(request: Observable<T>): Observable<T> =>
+  request.pipe(
+    tap(answer => {
+      if (!Object.keys(answer).length) throw new Failure(500);
+    }),
+  );
+
 /** What the clients of all areas share: whom a call speaks for, and how its request is written. */
 export abstract class BackEnd {
   protected readonly http = inject(HttpClient);

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { query } from '@app/core/address';
-import { BackEnd, bases } from '@app/core/back-end';
+import { BackEnd, bases, said } from '@app/core/back-end';
 import type { NotificationPage } from '@app/records/app';
 
 const { baseurl } = bases;
@@ -17,7 +17,7 @@ interface ReadMark {
 @Injectable({ providedIn: 'root' })
 export class NotificationService extends BackEnd {
   readonly getNotificationList = (skip: number, limit: number, device: string) =>
-    this.post<NotificationPage>(baseurl, '/notification/get-notification-list' + query({ device }), { skip, limit });
+    this.post<NotificationPage>(baseurl, '/notification/get-notification-list' + query({ device }), { skip, limit }).pipe(said);
   /** How many came since the bell was last touched. */
   readonly getNotificationMeta = () => this.get<{ new_count: number }>(baseurl, '/notification/get-notification-count');
   readonly clearNewNotification = () => this.post(baseurl, '/notification/update-new-notification');

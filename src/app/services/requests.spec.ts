@@ -212,6 +212,20 @@ describe('A record by its id', () => {
   });
 });
 
+describe('An empty answer', () => {
+  it.each([
+    ['to a question is none', () => web().getTermsStatus(), 500],
+    ['to a deed says that it is done', () => web().connectionCreate('b'), undefined],
+  ])('%s', (_, call: () => Observable<unknown>, status) => {
+    let failure: { status?: number } | undefined;
+    call().subscribe({ error: (error: object) => (failure = error) });
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .flush(null);
+    expect(failure?.status).toBe(status);
+  });
+});
+
 describe('Display configuration', () => {
   const india = { country: { _id: 'in' } as Country };
   it.each([

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { finalize, map, type Observable, Subject } from 'rxjs';
 import { filled, path } from '@app/core/address';
-import { BackEnd, bases } from '@app/core/back-end';
+import { BackEnd, bases, said } from '@app/core/back-end';
 import { ofBusinesses, stillThere } from '@app/core/of-businesses';
 import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
@@ -39,7 +39,7 @@ export class RequirementsService extends BackEnd {
       filled({ sort, skip, limit }),
     );
   readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
-    this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);
+    this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter).pipe(said);
   readonly getRequirementDetail = (id: string) =>
     this.getRecord<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
   /** The business has posted something, or may have: for the board, which stays open behind other pages. */
@@ -139,6 +139,7 @@ export class RequirementsService extends BackEnd {
   /** Without a total: a page that isn't full is the last. */
   readonly getProducts = (filter: market.ProductFeedQuery) =>
     this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter).pipe(
+      said,
       map(({ datas }) => ({ datas: datas ?? [] })),
     );
   readonly getProductsByCategory = (categoryId: string, filter: ListQuery) =>

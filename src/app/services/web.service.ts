@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { filled, path, pick } from '@app/core/address';
-import { BackEnd, bases } from '@app/core/back-end';
+import { BackEnd, bases, said } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
 import { withPartners } from '@app/core/of-businesses';
 import { primaryUser, rememberSession } from '@app/core/session';
@@ -111,7 +111,7 @@ export class WebService extends BackEnd {
   readonly getOrderConsentApi = (key: string) => this.systemConfig<ConsentDocument>(key);
   readonly getAnnexureType = () => this.systemConfig<{ commerce: string; logistics: string }>('annexure-order-types');
   readonly getKYCConsent = (consentType: string) => this.get<Data<Consent>>(baseurl, path`/kyc-consents/${consentType}`);
-  readonly getTermsStatus = () => this.post<ConsentStatus>(baseurl, '/consents/status', { key: 'terms-and-conditions-version' });
+  readonly getTermsStatus = () => this.post<ConsentStatus>(baseurl, '/consents/status', { key: 'terms-and-conditions-version' }).pipe(said);
 
   // Lists to choose from
 
@@ -189,6 +189,7 @@ export class WebService extends BackEnd {
     this.get<Data<{ _id: string; search: string }[]>>(social_network_base_url, '/global/recent-searches', part);
   readonly getRelatedBusiness = (filter: network.BusinessDirectoryQuery) =>
     this.post<{ datas: network.BusinessDirectoryRow[] }>(social_network_base_url, '/sn-org-profile/feed', filter).pipe(
+      said,
       map(({ datas }) => ({ datas: datas ?? [] })),
     );
   readonly connectionCreate = (organizationId: string) => this.post(social_network_base_url, path`/sn-connections/${organizationId}`);
@@ -306,7 +307,7 @@ export class WebService extends BackEnd {
 
   readonly getFinancialMetaDataRes = () => this.financialProducts<credit.FinancialProducts>(loanBaseUrl);
   readonly contractTransactionHistory = (body: WorkflowRunRequest<{ pageNo: number; pageSize: number }>) =>
-    this.run<Data<credit.ContractHistory>>('contract-transaction-history', body);
+    this.run<Data<credit.ContractHistory>>('contract-transaction-history', body).pipe(said);
   fetchPgDetail() {
     const user = primaryUser('registry_user_id');
     const input = { userId: user, status: [100, 110, 120, 200], providerName: 'vemo' };

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map } from 'rxjs';
 import { environment } from '@env';
 import { path, pick } from '@app/core/address';
-import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { appNameHeader, BackEnd, bases, said } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
 import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type { Paging } from '@app/records/lists';
@@ -32,11 +32,13 @@ export class ZoltraPayService extends BackEnd {
   readonly updateUserPhoneNo = (body: WorkflowRunRequest<PhoneConfirmation>, realm: string, user: string) =>
     this.runForWallet('verify-transaction-phone', body, { realm, user });
   readonly getVanConsentStatusV1 = (consent: { key: 'van-creation-version' }) =>
-    this.post<{ isApproved: boolean }>(baseurl, '/consents/status', consent);
+    this.post<{ isApproved: boolean }>(baseurl, '/consents/status', consent).pipe(said);
   readonly createVanAccount = (account: WorkflowRunRequest & { userName: string }) =>
     this.post(payment_van_base_url, this.ownPath('accounts'), account);
   readonly getKycVerificationStatus = (kind: { userTypeId: 8 }) =>
-    this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind);
+    this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind).pipe(
+      said,
+    );
   readonly configurePayment = (feature: string) => this.featurePermission(feature);
 
   // Balance and accounts
@@ -93,7 +95,7 @@ export class ZoltraPayService extends BackEnd {
 
   // What others ask the organisation to pay
 
-  readonly singlePaymentList = (part: Paging) => this.post<wallet.PaymentRequests>(omsBaseUrl, '/payment-requests/list', part);
+  readonly singlePaymentList = (part: Paging) => this.post<wallet.PaymentRequests>(omsBaseUrl, '/payment-requests/list', part).pipe(said);
   readonly getPaymentDetail = (requests: { Ids: number[]; orgId?: string }) =>
     this.post<Data<wallet.CashTransaction[]>>(omsBaseUrl, '/payment-requests/details', requests);
   readonly singlePaymentDeclineRequest = (refusal: { id: number; status: 'Declined'; status_key: 'declined'; status_code: 25 }) =>
