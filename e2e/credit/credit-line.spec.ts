@@ -137,7 +137,7 @@ for (const [account, at, sees] of [
   });
 
 test('whoever comes back from the next step finds the way in, and nobody is led away from another page', async ({ page, signIn }) => {
-  await page.route('**/*Zoltra_credit_charges*', route => route.abort('connectionreset'), { times: 1 });
+  await page.route('**/*Zoltra_credit_charges*', route => route.abort('connectionreset'), { times: 2 });
   await signIn('my-rejected', LANDING);
   const refusal = page.getByText('Our partner can’t offer you credit for now');
   await expect(refusal).toBeVisible();

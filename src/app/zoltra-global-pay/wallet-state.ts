@@ -1,9 +1,9 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
+import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { orElse, PagePatience, SILENCE } from '@app/core/patience';
+import { PagePatience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
@@ -102,8 +102,9 @@ export class WalletState {
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => this.isKycKnown.set(true);
     if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
-    this.loading = forkJoin([this.getBalance(), orElse(this.getPhone(), undefined)])
-      .pipe(timeout({ each: SILENCE }))
+    this.getPhone().subscribe({ error: () => undefined });
+    this.loading = this.getBalance()
+      .pipe(timeout(SILENCE))
       .subscribe({
         next: () => this.state.set('ready'),
         error: (failure: unknown) => {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, of, switchMap } from 'rxjs';
+import { map, of, startWith, switchMap } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
@@ -101,15 +101,17 @@ export class RepayLoanListPage {
   readonly type = signal<'due' | 'paid'>('due');
   readonly getRepaymentLoansList = () => {
     const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
-    return this.loans
-      .getRepayLoansList({ contactNumber })
-      .pipe(
-        switchMap(({ data }) =>
-          data ? getLoanChildProduct(this.loans, data.locLoans ?? []).pipe(map(early => sortDrawings(data, early))) : of(undefined),
-        ),
-      );
+    return this.loans.getRepayLoansList({ contactNumber }).pipe(
+      switchMap(({ data }) => {
+        if (!data) return of(undefined);
+        const early = getLoanChildProduct(this.loans, data.locLoans ?? []);
+        // What is owed shows at once.
+        const all = this.repaymentLoanList.value() ? early : early.pipe(startWith(new Set<number>()));
+        return all.pipe(map(lines => sortDrawings(data, lines)));
+      }),
+    );
   };
-  readonly repaymentLoanList = new Loaded(this.getRepaymentLoansList);
+  readonly repaymentLoanList: Loaded<ReturnType<typeof sortDrawings>> = new Loaded(() => this.getRepaymentLoansList());
   readonly repaymentDueLoanList = computed(() => this.repaymentLoanList.value()?.due ?? []);
   readonly repaymentPaidLoanList = computed(() => this.repaymentLoanList.value()?.paid ?? []);
   get rows(): Drawing[] {

@@ -32,7 +32,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
 import { totalOf } from '../loans/loan-cost';
-import { LoanReader } from '../loans/loan-file';
+import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { isOnItsWay, loanDay, repaymentStanding, standingOf, sumsOfLoan } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
@@ -98,8 +98,9 @@ export class LoanDetailPage {
   readonly standingOf = standingOf;
   readonly standingOfPayment = repaymentStanding;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
-  readonly getLoanDetails = () => this.reader.read(this.loanId, this.isDomestic);
-  readonly file = new Loaded(() => (this.isPrimary ? this.getLoanDetails() : EMPTY));
+  readonly file: Loaded<LoanFile> = new Loaded(() =>
+    this.isPrimary ? this.reader.read(this.loanId, this.isDomestic, !this.file.value()) : EMPTY,
+  );
   readonly repaymentTermsConditions = new Loaded(
     () => this.voriz.vorizZoltraService<Point>({ type: 'Repayment_terms_and_conditions' }).pipe(map(({ value }) => value)),
     { once: true },
@@ -167,8 +168,8 @@ export class LoanDetailPage {
   }
   /** There is something to repay, or nobody knows. */
   get isOpen(): boolean {
-    const { loanId, closedOnDate } = this.file.value()?.loan ?? {};
-    return !!loanId && !closedOnDate && this.dueAmount !== 0;
+    const { loan: { loanId, closedOnDate } = {}, isPartial } = this.file.value() ?? {};
+    return !!loanId && !isPartial && !closedOnDate && this.dueAmount !== 0;
   }
   readonly onItsWay = computed(() => this.file.value()?.payments?.find(isOnItsWay));
   /** Without the lender's account and its holder, the amount with its currency and what is on its way, nobody knows what may be paid. */

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
@@ -15,6 +15,8 @@ export interface LoanFile {
   account?: RepaymentAccountRecord;
   /** The newest first. */
   payments?: CashTransaction[];
+  /** The rest is on its way. */
+  isPartial?: boolean;
 }
 
 interface StaticContent {
@@ -34,8 +36,8 @@ export class LoanReader {
   private readonly ways = inject(LoanWays);
   private content?: StaticContent;
 
-  /** `isDomestic`: false for a request, which is found under another number. */
-  read(loanId: string, isDomestic: boolean): Observable<LoanFile> {
+  /** `isDomestic`: false for a request, which is found under another number. `isHurried`: the loan itself comes first. */
+  read(loanId: string, isDomestic: boolean, isHurried = false): Observable<LoanFile> {
     return this.ways.programme().pipe(
       switchMap(loanProgramId =>
         this.loans.getLoanDetail({
@@ -47,7 +49,11 @@ export class LoanReader {
           loanProgramId,
         }),
       ),
-      switchMap(({ data: loan }) => (loan.loanId ? this.owed(loan, loan.loanId) : of({ loan }))),
+      switchMap(({ data: loan }) => {
+        if (!loan.loanId) return of({ loan });
+        const whole = this.owed(loan, loan.loanId);
+        return isHurried ? whole.pipe(startWith({ loan, isPartial: true })) : whole;
+      }),
     );
   }
   private owed(loan: Loan, loanId: number): Observable<LoanFile> {

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap, timer } from 'rxjs';
@@ -67,6 +68,7 @@ interface Owed {
     LoanPapersComponent,
     LoanRowComponent,
     MoneyComponent,
+    NgTemplateOutlet,
     RefreshComponent,
     RetryComponent,
     StatusComponent,
@@ -118,7 +120,11 @@ export class ZgLoanDashboardPage implements OnInit {
       .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
       .pipe(map(({ data }) => this.contracts.getActiveLoanList(data))),
   );
-  private readonly lists = [this.activeLoanList, this.requestLoanList, this.updatedTransactions];
+  private readonly owing: readonly PagedList<unknown>[] = [this.activeLoanList, this.updatedTransactions];
+  private readonly lists = [...this.owing, this.requestLoanList];
+  /** What comes late shows below all the rest until the next visit: nothing moves or changes under a finger. */
+  private readonly late = signal<readonly PagedList<unknown>[]>([]);
+  readonly areContractsLate = computed(() => this.late().includes(this.updatedTransactions));
 
   readonly agreement: LoanPaper[] = [
     {
@@ -132,7 +138,7 @@ export class ZgLoanDashboardPage implements OnInit {
   ];
 
   /** What is owed waits for nothing else. */
-  readonly isOwedKnown = onceThere(() => [this.activeLoanList, this.updatedTransactions].every(hasCome));
+  readonly isOwedKnown = onceThere(() => this.owing.every(hasCome));
   /** Below it nothing shows before all of it has its place, unless that takes long. */
   readonly isReady = onceThere(() => !this.borrowing.showLoader() && this.lists.every(hasCome));
   private readonly patience = new Latest();
@@ -142,13 +148,18 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
-    this.patience.run = timer(3000).subscribe(() => this.isReady.set(true));
+    this.late.set([]);
+    this.patience.run = timer(3000).subscribe(() => {
+      this.late.set(this.owing.filter(list => !hasCome(list)));
+      this.isReady.set(true);
+    });
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
+    this.late.update(lists => lists.filter(list => !hasCome(list)));
   }
 
   /** It did not load, or is tried again since. */
@@ -181,9 +192,11 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
   readonly nextRepayment = computed((): Owed | undefined => {
-    const loans = this.activeLoanList.rows().filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
+    const loans = (this.late().includes(this.activeLoanList) ? [] : this.activeLoanList.rows()).filter(
+      ({ dueAmount }) => numberOf(dueAmount)! > 0,
+    );
     const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
-    const [contract] = this.owedContracts();
+    const [contract] = this.areContractsLate() ? [] : this.owedContracts();
     const owed: (Owed | undefined)[] = [
       loan && {
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
@@ -210,8 +223,10 @@ export class ZgLoanDashboardPage implements OnInit {
     return !!day && day < dayAt();
   }
   dueText(owed: Owed): string {
-    if (!owed.day) return translate('next-repayment');
-    return translate(this.isLate(owed) ? 'overdue-since' : 'next-repayment-due', { date: fullDay(owed.day) });
+    // What isn't known may be due before it.
+    const isNext = !this.late().length && !this.owing.some(list => this.isMissing(list));
+    if (!owed.day) return translate(isNext ? 'next-repayment' : 'repayment');
+    return translate(this.isLate(owed) ? 'overdue-since' : isNext ? 'next-repayment-due' : 'due-on', { date: fullDay(owed.day) });
   }
   /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
   private readonly owedContracts = computed(() =>

@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, forkJoin, map, type Observable, timeout } from 'rxjs';
+import { finalize, map, type Observable, timeout } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Loaded } from '@app/core/loaded';
 import { toCoins } from '@app/core/money';
-import { orElse, SILENCE } from '@app/core/patience';
+import { SILENCE } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { isDropped, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -83,14 +83,12 @@ export class YourWalletPage {
   readonly way = signal<'transfer' | 'upi'>('transfer');
   readonly accounts = new Loaded(() => {
     this.wallet.load();
-    // A bank transfer needs nothing of the second answer.
-    return forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).pipe(
-      map(([accounts, details]) => {
-        const { wallet: account_VAN } = accountsOf(accounts);
-        return account_VAN && { account_VAN, virtualDetails: details?.find(({ accountType }) => accountType === 'VIRTUAL') };
-      }),
-    );
+    return this.pay.selfBankAccountList().pipe(map(accounts => accountsOf(accounts).wallet));
   });
+  /** For a payment app of this phone. A bank transfer needs nothing of it. */
+  private readonly virtualDetails = new Loaded(() =>
+    this.pay.fetchAccountDetails().pipe(map(all => all.find(({ accountType }) => accountType === 'VIRTUAL'))),
+  );
   readonly valuesOf = accountValues;
   readonly ways = new Loaded(() =>
     this.pay.configurePayment('upi-payment').pipe(
@@ -120,7 +118,7 @@ export class YourWalletPage {
 
   /** Money can come in whatever is there. */
   get frame(): FramedWallet {
-    return this.wallet.state() === 'failed' ? READY : this.wallet;
+    return this.accounts.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
   }
   async getBalance(): Promise<void> {
     this.report.tell(TraderEventType.Payments_check_balance, PAGE);
@@ -198,9 +196,9 @@ export class YourWalletPage {
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
-    const account = this.accounts.value()?.virtualDetails;
+    const account = this.virtualDetails.value();
     if (!account) {
-      this.accounts.renew();
+      this.virtualDetails.renew();
       return void this.util.presentToast(translate('did-not-load'));
     }
     const { wallet } = this;

@@ -43,14 +43,22 @@ export class CreditOffers {
       standing: this.standing,
       products: orElse(this.pg.getValueBySystemConfig().pipe(map(({ value }) => value ?? [])), undefined),
       least: orElse(this.orders.getAdvanceAmount('minimum-pay-amount'), undefined),
-      money: this.web.getFinancialMetaDataRes(),
+      offer: this.readLine(),
     }).pipe(
-      map(({ products, least, money }) => {
-        const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
-        if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
-        const line = entry.transcationDetail?.pgData;
-        const currency = entry.currency_code ?? 'INR';
-        return { line, currency, status: countedStatus(line, products), refusal: '', isActive: isActive(line, least?.value) };
+      map(({ products, least, offer }) => ({
+        ...offer,
+        status: countedStatus(offer.line, products),
+        isActive: isActive(offer.line, least?.value),
+      })),
+    );
+  }
+  /** Only the line itself, which waits for nothing else. */
+  readLine(): Observable<Pick<CreditOffer, 'line' | 'currency' | 'refusal'>> {
+    return this.web.getFinancialMetaDataRes().pipe(
+      map(({ data }) => {
+        const entry = data.find(({ name }) => name === 'Zoltra Credit');
+        if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered') };
+        return { line: entry.transcationDetail?.pgData, currency: entry.currency_code ?? 'INR', refusal: '' };
       }),
     );
   }

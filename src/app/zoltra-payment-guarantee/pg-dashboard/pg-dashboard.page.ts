@@ -81,7 +81,7 @@ export class PgDashboardPage implements OnInit {
   readonly tabChanged = signal<Tab>('Purchase');
   /** How far the line goes: all of it, what is in use, and what is free. */
   readonly offer = new Loaded(() =>
-    forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? '') }).pipe(
+    forkJoin({ offer: this.offers.readLine(), used: this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? '') }).pipe(
       map(({ offer, used: { pgConsumed } }) => {
         const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(pgConsumed)];
         const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };

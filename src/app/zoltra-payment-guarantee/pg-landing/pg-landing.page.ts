@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
+import { Loaded } from '@app/core/loaded';
 import { orElse, PagePatience } from '@app/core/patience';
 import { isAbroad, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -15,11 +16,11 @@ import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
-import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { FactsComponent } from '@app/ui/facts.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { FaqComponent } from '@app/ui/faq.component';
-import { type Benefits, CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
+import { CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
 import { readCosts } from '../credit-line/costs';
 import { CreditOffers } from '../credit-line/credit-offer';
 
@@ -40,17 +41,19 @@ const PAGE = 'Payment Guarantee Landing Page';
         <app-empty icon="help-circle-outline" [title]="refusal()" />
       } @else if (pgProgramData(); as program) {
         <section class="sec"><app-guide [guide]="program" /></section>
-        @if (benefits(); as benefits) {
+        @if (benefits.value(); as benefits) {
           <app-credit-benefits [benefits]="benefits" />
         }
-        @let costs = pgLoanBenefits();
-        @if (!costs || costs.length) {
+        @let costs = pgLoanBenefits.value();
+        @if (benefits.isSettled() && (!costs || costs.length)) {
           <section class="sec">
             <h2>{{ 'what-it-costs' | notTranslate }}</h2>
             @if (costs) {
               <app-facts [facts]="costs" />
+            } @else if (pgLoanBenefits.error()) {
+              <app-retry (retry)="pgLoanBenefits.renew()" />
             } @else {
-              <app-retry (retry)="loadCosts()" />
+              <app-skeleton kind="text" [count]="3" />
             }
           </section>
         }
@@ -84,9 +87,9 @@ export class PgLandingPage {
   private readonly isReturn = inject(Router).currentNavigation()?.trigger === 'popstate';
   readonly showLoader = signal(true);
   readonly pgProgramData = signal<CreditProgram | undefined>(undefined);
-  readonly benefits = signal<Benefits | undefined>(undefined);
+  readonly benefits = new Loaded(() => orElse(readBenefits(this.voriz), undefined), { once: true });
   /** What it costs; missing when that did not load, since it is never free. */
-  readonly pgLoanBenefits = signal<Fact[] | undefined>(undefined);
+  readonly pgLoanBenefits = new Loaded(() => readCosts(this.voriz), { once: true });
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
 
@@ -98,25 +101,16 @@ export class PgLandingPage {
     this.waiting.leave();
   }
 
-  async loadCosts(): Promise<void> {
-    this.pgLoanBenefits.set(await this.waiting.answer(readCosts(this.voriz)).catch(() => undefined));
-  }
   async load(): Promise<void> {
     this.showLoader.set(true);
     this.error.set(undefined);
     try {
       const { country_id } = this;
-      const content = await this.waiting.answer(
-        forkJoin({
-          program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
-          benefits: orElse(readBenefits(this.voriz), undefined),
-          costs: orElse(readCosts(this.voriz), undefined),
-        }),
+      const program = await this.waiting.answer(
+        this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
       );
-      if (!content) return;
-      this.pgProgramData.set(content.program.value);
-      this.benefits.set(content.benefits);
-      this.pgLoanBenefits.set(content.costs);
+      if (!program) return;
+      this.pgProgramData.set(program.value);
       const isKnown = await (isAbroad() ? this.goOnAbroad() : this.goOnInIndia());
       // Whoever comes back from the next step finds the page itself.
       if (isKnown) this.showLoader.set(false);
