@@ -50,7 +50,9 @@ export class ListEndComponent implements AfterViewInit, OnDestroy {
   }
   async ngAfterViewInit(): Promise<void> {
     const root = await scrollerOf(this.host);
-    this.watch = new IntersectionObserver(([end]) => end.isIntersecting && this.list().more(), { root, rootMargin: '0px 0px 100px' });
+    // After a long task it tells several changes at once, of which the last one counts.
+    const look = (changes: IntersectionObserverEntry[]) => changes.at(-1)!.isIntersecting && this.list().more();
+    this.watch = new IntersectionObserver(look, { root, rootMargin: '0px 0px 100px' });
     this.watch.observe(this.host);
     if (root && !CSS.supports('overflow-anchor', 'auto')) this.holdPlace(root);
   }
