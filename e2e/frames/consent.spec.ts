@@ -16,8 +16,6 @@ test('a debit note is read and agreed to in its own module', { tag: '@phone' }, 
 
   await module.getByRole('button', { name: 'Accept USD 960.00' }).click();
   await expect(sheet).toHaveCount(0);
-  await expect(page).toHaveURL('/tabs/home');
-  await page.goto('/invoice-debit-notes');
   await expect(page.getByText('No debit notes')).toBeVisible();
   await look('debit-notes-none');
   await page.goto('/oms/purchase-order/50011');

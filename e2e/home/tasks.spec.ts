@@ -30,8 +30,7 @@ test('a task is opened from the home, and once it is done there is one less', as
   await acceptInModule(page);
   const told = page.getByText('Accepted. Your partner has been told.');
   await expect(told).toBeVisible();
-  await expect(nextStep(page)).toContainText('3 tasks need your answer');
-  await page.getByRole('button', { name: 'Open tasks' }).click();
+  // The next one is there to be answered.
   await expect(rows(page)).toHaveCount(2);
   // What is agreed to are the new terms; the other side has still to say yes to them.
   await rows(page).first().click();
@@ -40,6 +39,8 @@ test('a task is opened from the home, and once it is done there is one less', as
   // It may lie over the button.
   await expect(told).toBeHidden();
   await change.getByRole('button', { name: 'Accept' }).click();
+  await expect(rows(page)).toHaveCount(1);
+  await page.goBack();
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 

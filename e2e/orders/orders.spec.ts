@@ -186,7 +186,7 @@ test('a change or a debit note that is another one by now is read before it is a
   await expect(note.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await expect(note.getByText('Storage')).toBeVisible();
   await note.getByRole('button', { name: 'Accept USD 1,200.00' }).click();
-  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.getByRole('button', { name: 'Turmeric finger' })).toHaveCount(0);
 });
 
 test('a document is added with its kind, which the other side is told, and a dispute is raised once', async ({

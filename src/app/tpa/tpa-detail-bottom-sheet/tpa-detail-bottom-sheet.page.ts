@@ -77,7 +77,6 @@ export class TpaDetailBottomSheetPage implements OnInit {
     if (message.close) {
       await this.dismiss();
       if (message.isSubmit) void this.util.presentToast(translate('consent-given'));
-      void this.nav.navigateBack(`/${routingURL.HomePage}`);
     } else if (message.loanClose) void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
     else this.files.take(message);
   }

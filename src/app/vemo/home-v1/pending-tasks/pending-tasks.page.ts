@@ -161,11 +161,13 @@ export class PendingTasksPage implements OnInit {
     else {
       const page = pageToDecide(task);
       if (page) void this.nav.navigateForward(page);
-      else this.naviagteToGive(task);
+      else void this.naviagteToGive(task);
     }
   }
-  naviagteToGive(task: Task | OrderAmendmentRecord): void {
-    void this.overlays.modal('TpaDetailBottomSheetPage', consentTo(task));
+  async naviagteToGive(task: Task | OrderAmendmentRecord): Promise<void> {
+    await this.overlays.modal('TpaDetailBottomSheetPage', consentTo(task));
+    // What was answered there waits no longer.
+    this.doRefresh();
   }
 
   // Several at once
