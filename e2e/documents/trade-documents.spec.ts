@@ -24,8 +24,10 @@ test('a document is found by its partner, its goods or its number, wherever it s
     await expect(row(page, other)).toHaveCount(0);
     await expect(row(page, found)).toBeVisible();
   }
-  // A tab keeps what is searched for, and the way out of both is one tap.
+  // It is found under either tab, and what was searched for goes with one tap.
   await list.getByRole('tab', { name: 'Closed' }).click();
+  await expect(row(page, 'INV-5006')).toBeVisible();
+  await search.fill('inv-0000');
   await expect(list.getByText('Nothing found')).toBeVisible();
   await list.getByRole('button', { name: 'Show all' }).click();
   await expect(row(page, /INV-/).first()).toBeVisible();

@@ -1,7 +1,5 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
-import { entriesOf } from '@app/core/entries';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -16,10 +14,6 @@ import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { RouterLink } from '@angular/router';
 
 const PAGE = 'Document List Page';
-
-/** Only within what comes at once: nothing that shows already moves when more is loaded. */
-const documentsFirst = (orders: readonly OrderDocumentRecord[]): OrderDocumentRecord[] =>
-  entriesOf(orders).sort((a, b) => Number(!!b.hasShipmentDocuments) - Number(!!a.hasShipmentDocuments));
 
 /** What the business has sold, each with the way to the papers of its shipment. */
 @Component({
@@ -83,10 +77,7 @@ export class DocumentsListPage implements OnInit {
   readonly taskOf = taskOf;
   /** What stands in the search box. */
   readonly search = signal('');
-  readonly list = new PagedList<OrderDocumentRecord>(
-    part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }).pipe(map(page => ({ ...page, data: documentsFirst(page.data) }))),
-    30,
-  );
+  readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
 
   ngOnInit(): void {
     this.list.restart();

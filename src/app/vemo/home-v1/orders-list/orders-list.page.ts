@@ -104,7 +104,8 @@ export class OrdersListPage implements OnInit {
       this.tpa.getOrderList({
         ...part,
         documentType: this.subtype,
-        documentStatus: TABS[this.activeTab()],
+        // What is looked for may stand under either tab, or still wait for an answer.
+        documentStatus: part.search ? undefined : TABS[this.activeTab()],
         orderSubType: this.activeFilter(),
       }),
     10,
