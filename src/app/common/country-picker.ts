@@ -14,8 +14,4 @@ export abstract class CountryPicker extends PickerPage {
   readonly countryList = new PagedList<Country>(query => findCountries(this.web, query), 500);
   readonly name = countryName;
   readonly flag = (country: Country): string => country.country_code;
-
-  ionViewWillEnter(): void {
-    this.countryList.restart();
-  }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { Directive, inject, input, signal } from '@angular/core';
 import { type Observable, of, switchMap } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { countOf } from '@app/core/numbers';
@@ -11,7 +11,7 @@ import { PickerPage } from './picker-page';
 
 /** Every picker that lists ports: all of them, or those of some countries. */
 @Directive()
-export abstract class PortPicker extends PickerPage implements OnInit {
+export abstract class PortPicker extends PickerPage {
   readonly heading = input<string>();
   /** Countries or their ids; an opener may hand over a field that is still empty. */
   readonly country = input<readonly (Country | string | null | undefined)[]>();
@@ -47,9 +47,5 @@ export abstract class PortPicker extends PickerPage implements OnInit {
   }
   private get countries(): (Country | string)[] {
     return (this.country() ?? []).filter(c => !!(typeof c === 'string' ? c : c?._id)) as (Country | string)[];
-  }
-
-  ngOnInit(): void {
-    this.port_list.restart();
   }
 }

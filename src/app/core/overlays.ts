@@ -44,7 +44,7 @@ type Find = (table: typeof import('./modals')) => Modal;
 
 /** From the tap until it is there. */
 interface Opening {
-  /** The user pressed the phone's back button meanwhile. */
+  /** The user pressed the phone's back button meanwhile, or the page beneath is gone. */
   isUnwanted?: boolean;
 }
 
@@ -160,6 +160,7 @@ export class Overlays {
 
   /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
   clear(): void {
+    for (const [key, opening] of this.opening) opening.isUnwanted = key !== UPDATE;
     for (const overlay of openOverlays()) {
       if (overlay.id === UPDATE) continue;
       // Nobody is asked whether to leave a page that is gone.

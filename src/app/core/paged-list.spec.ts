@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
@@ -8,6 +8,20 @@ import { WholeList } from './whole-list';
 
 /** As a page makes it. */
 const made = <T>(make: () => T): T => TestBed.runInInjectionContext(make);
+
+it('begins once its page has its inputs, unless it is for later', () => {
+  @Component({ template: '' })
+  class ListPage {
+    readonly business = input('');
+    readonly list = new PagedList<string>(() => of({ data: [this.business()], count: 1 }), 2);
+    readonly other = new PagedList<string>(() => of({ data: [this.business()], count: 1 }), 2).later();
+  }
+  const fixture = TestBed.createComponent(ListPage);
+  fixture.componentRef.setInput('business', 'Kaveri Agro');
+  fixture.detectChanges();
+  const { list, other } = fixture.componentInstance;
+  expect([list.rows(), other.state()]).toEqual([['Kaveri Agro'], 'first']);
+});
 
 describe('renewing a list', () => {
   it('reads all rows that were loaded in few parts, and keeps them when one fails', () => {

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, signal } from '@angular/core';
+import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { concatMap, map, type Observable, range, type Subscription, toArray } from 'rxjs';
 import type { OpenPage } from '@app/records/lists';
 import { entriesOf } from './entries';
@@ -16,10 +16,9 @@ const AT_ONCE = 500;
 /**
  * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
  * still has under way, so no row comes twice and none from an older search. It reads its rows again when its page shows again, and
- * ends with it. The page makes it in a field:
+ * ends with it. It begins once its page has its inputs. The page makes it in a field:
  *
  *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
- *   ngOnInit() { this.list.restart(); }
  */
 export class PagedList<T> {
   readonly rows = signal<T[]>([]);
@@ -36,6 +35,7 @@ export class PagedList<T> {
   private run?: Subscription;
   private typing?: ReturnType<typeof setTimeout>;
   private scroll?: Scroll;
+  private readonly beginning = effect(() => untracked(() => this.run || this.restart()));
 
   /** `wait`: how long after the last keystroke a search begins. */
   constructor(
@@ -46,6 +46,12 @@ export class PagedList<T> {
   ) {
     inject(DestroyRef).onDestroy(() => this.stop());
     whenShownAgain(() => this.lookAgain());
+  }
+
+  /** It waits for its first `restart()`. Say why where it is made. */
+  later(): this {
+    this.beginning.destroy();
+    return this;
   }
 
   get isEmpty(): boolean {

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, inject, input, model, type OnInit, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, model, output } from '@angular/core';
 import { tap } from 'rxjs';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -45,7 +45,7 @@ import { directorCount } from './director-count';
     }
   `,
 })
-export class LegalTypesComponent implements OnInit {
+export class LegalTypesComponent {
   readonly type = model<LegalType>();
   readonly count = model('');
   /** What the choice decides. */
@@ -58,10 +58,6 @@ export class LegalTypesComponent implements OnInit {
 
   private readonly pg = inject(PgService);
   readonly types = new WholeList<LegalType>(() => this.pg.pgBusinessTypeList().pipe(tap(types => this.loaded.emit(types))));
-
-  ngOnInit(): void {
-    this.types.begin();
-  }
 
   choose(type: LegalType): void {
     this.type.set(type);

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { currencyName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -21,7 +21,7 @@ import { PickerComponent } from './picker.component';
     (closed)="overlays.close()"
   />`,
 })
-export class CurrencyPage implements OnInit {
+export class CurrencyPage {
   readonly chosen = input<Currency | null>();
 
   readonly overlays = inject(Overlays);
@@ -29,8 +29,4 @@ export class CurrencyPage implements OnInit {
   readonly list = new PagedList<Currency>(query => this.web.getCurrency(query), 50, 300);
   readonly name = (currency: Currency): string => currency.currency_code;
   readonly note = currencyName;
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 }

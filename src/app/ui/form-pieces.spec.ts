@@ -195,9 +195,6 @@ class SelectPage {
   isDown = true;
   chosen = new FormControl('i2');
   list = new WholeList(() => (this.isDown ? throwError(() => new Error()) : of(['i1', 'i2'].map(_id => ({ _id, category_name: _id })))));
-  constructor() {
-    this.list.restart();
-  }
 }
 
 it('asks again for a list that did not load, and then shows what was chosen before', () => {

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit, signal } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
 import { BAR } from '@app/device/status-bar';
@@ -32,7 +32,7 @@ interface MarketHost {
  *   }
  */
 @Directive()
-export abstract class MarketTab<T> implements OnInit {
+export abstract class MarketTab<T> {
   abstract readonly list: PagedList<T>;
   readonly filter: MarketFilter;
   /** The bar at the foot takes it on while this page shows. */
@@ -59,9 +59,6 @@ export abstract class MarketTab<T> implements OnInit {
     return this.look() === 'silver' ? 'Silver' : 'All';
   }
 
-  ngOnInit(): void {
-    this.list.restart();
-  }
   ionViewWillEnter(): void {
     if (this.look() === 'silver' && !this.gate.isSignedIn()) {
       this.look.set('all');

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { from, map } from 'rxjs';
 import { countryCalled } from '@app/core/country-called';
 import { holds, plain } from '@app/core/holds';
@@ -24,7 +24,7 @@ import { PickerComponent } from './picker.component';
     (closed)="overlays.close()"
   />`,
 })
-export class PhoneCountryPage implements OnInit {
+export class PhoneCountryPage {
   readonly chosen = input('');
   readonly first = input<readonly string[]>([]);
 
@@ -33,10 +33,6 @@ export class PhoneCountryPage implements OnInit {
   readonly name = (country: PhoneCountry): string => country.name;
   readonly note = (country: PhoneCountry): string => country.dialCode;
   readonly flag = (country: PhoneCountry): string => country._id;
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 
   private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
     const all = numbers.countries(language());

@@ -87,7 +87,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
 
   /** `about`: what is paid. `due`: what is open of it, where that is known. */
   begin(about: string, due = 0): void {
-    this.paymentModes.restart();
     const { amnt_transfered } = this.record_payment_form.controls;
     amnt_transfered.setValue(due || null);
     // The last bit of a debt may be less than 1.

@@ -29,7 +29,6 @@ describe('business filter', () => {
     });
     const { componentRef } = TestBed.createComponent(BusinessCommonFilterPage);
     for (const [name, value] of Object.entries(inputs)) componentRef.setInput(name, value);
-    componentRef.instance.ionViewWillEnter();
     return componentRef.instance;
   }
 

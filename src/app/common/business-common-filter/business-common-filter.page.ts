@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, model } from '@angular/core';
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
@@ -76,11 +76,11 @@ export class BusinessCommonFilterPage extends PickerPage {
   /** Only lists of requirements can be filtered by their type. */
   readonly requirement_type_values = input<readonly RequirementType[]>();
 
-  readonly selected_country = signal<readonly Row[]>([]);
-  readonly selected_category = signal<readonly Row[]>([]);
-  readonly selected_sub_category = signal<readonly Row[]>([]);
-  readonly selected_business = signal<readonly Row[]>([]);
-  readonly selected_reqType = signal<readonly Row[]>([]);
+  readonly selected_country = linkedSignal<readonly Row[]>(() => this.prev_selected_country() ?? []);
+  readonly selected_category = linkedSignal<readonly Row[]>(() => this.prev_selected_category() ?? []);
+  readonly selected_sub_category = linkedSignal<readonly Row[]>(() => this.prev_selected_subcategory() ?? []);
+  readonly selected_business = linkedSignal<readonly Row[]>(() => this.prev_selected_traderType() ?? []);
+  readonly selected_reqType = linkedSignal<readonly Row[]>(() => this.prev_selected_reqtype() ?? []);
 
   private readonly web = inject(WebService);
   private readonly organizations = inject(OrganizationService);
@@ -113,15 +113,6 @@ export class BusinessCommonFilterPage extends PickerPage {
 
   readonly tab = computed(() => this.all.find(tab => tab.key === this.home_tabs())!);
   readonly chosen = computed(() => this.all.flatMap(tab => this[tab.choice]()));
-
-  ionViewWillEnter(): void {
-    this.selected_country.set(this.prev_selected_country() ?? []);
-    this.selected_category.set(this.prev_selected_category() ?? []);
-    this.selected_sub_category.set(this.prev_selected_subcategory() ?? []);
-    this.selected_business.set(this.prev_selected_traderType() ?? []);
-    this.selected_reqType.set(this.prev_selected_reqtype() ?? []);
-    for (const { list } of this.all) list.restart();
-  }
 
   choose(row: Row): void {
     const home_tabs = this.home_tabs();

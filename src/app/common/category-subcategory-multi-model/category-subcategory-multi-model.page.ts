@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
@@ -23,7 +23,7 @@ export interface CategorySelection {
   imports: [PickerComponent, PipeModule],
   templateUrl: './category-subcategory-multi-model.page.html',
 })
-export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit {
+export class CategorySubcategoryMultiModelPage extends PickerPage {
   /** Several in each step; else a tap chooses, and goes on. */
   readonly isMultiSelect = input(false);
 
@@ -37,6 +37,7 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
     search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
     100,
   );
+  /** Once a category is chosen. */
   readonly subCategoryList = new WholeList<Category>(search => {
     const parents = this.selected_category().map(c => c._id);
     return this.organizations.getCategoryByParent(parents, search).pipe(
@@ -47,15 +48,11 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
         return all;
       }),
     );
-  }, 100);
+  }, 100).later();
   readonly name = (category: Category): string => translate(category.category_name);
 
   get parents(): string {
     return this.selected_category().map(this.name).join(', ');
-  }
-
-  ngOnInit(): void {
-    this.categoryList.restart();
   }
 
   selectCategory(category: Category): void {

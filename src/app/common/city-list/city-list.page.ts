@@ -27,10 +27,6 @@ export class CityListPage extends PickerPage {
   );
   readonly name = (city: City): string => translate(city.city_name);
 
-  ionViewWillEnter(): void {
-    this.cityList.restart();
-  }
-
   selectCity(city: City): void {
     this.reportPopUp('City List Page', `selected ${city.city_name} `);
     void this.overlays.close(city);

@@ -35,7 +35,6 @@ describe('country picker', () => {
     fixture = TestBed.createComponent(CountryListPage);
     page = fixture.nativeElement as HTMLElement;
     fixture.detectChanges();
-    fixture.componentInstance.ionViewWillEnter();
   });
 
   const asked = (search: string): TestRequest =>

@@ -24,10 +24,6 @@ export class StateListPage extends PickerPage {
   );
   readonly name = (state: State): string => translate(state.state_name);
 
-  ionViewWillEnter(): void {
-    this.stateList.restart();
-  }
-
   selectState(state: State): void {
     this.reportPopUp('State List Page', `selected ${state.state_name} `);
     void this.overlays.close(state);

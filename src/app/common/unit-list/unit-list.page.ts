@@ -21,10 +21,6 @@ export class UnitListPage extends PickerPage {
     0,
   );
 
-  ionViewWillEnter(): void {
-    this.unitsList.restart();
-  }
-
   selectUnit(unit: Unit): void {
     void this.overlays.close(unit);
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -43,7 +43,7 @@ const PAGE = 'Who Viewed Profile Page';
   templateUrl: './who-view-profile.page.html',
   styleUrl: './who-view-profile.page.scss',
 })
-export class WhoViewProfilePage implements OnInit {
+export class WhoViewProfilePage {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -62,9 +62,6 @@ export class WhoViewProfilePage implements OnInit {
   /** What is being changed: businesses to connect with, and connections. */
   readonly changing = signal<readonly string[]>([]);
 
-  ngOnInit(): void {
-    this.viewProfile.restart();
-  }
   doRefresh(): void {
     this.viewProfile.restart();
   }

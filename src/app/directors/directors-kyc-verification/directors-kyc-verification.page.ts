@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
@@ -77,7 +77,7 @@ interface Entry {
     }
   `,
 })
-export class DirectorsKycVerificationPage implements OnInit {
+export class DirectorsKycVerificationPage {
   private readonly malaysia = inject(MalaysiaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -116,9 +116,6 @@ export class DirectorsKycVerificationPage implements OnInit {
     inject(AppLife)
       .resumed.pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
-  }
-  ngOnInit(): void {
-    this.list.begin();
   }
   doRefresh(): void {
     this.list.restart();

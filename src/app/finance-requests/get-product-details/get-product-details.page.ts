@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -39,7 +39,7 @@ export interface Amount {
     </app-act>
   </app-sheet>`,
 })
-export class GetProductDetailsPage implements OnInit {
+export class GetProductDetailsPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -53,10 +53,6 @@ export class GetProductDetailsPage implements OnInit {
     quantity: new FormControl<number | null>(null, [Validators.required, Validators.min(1)]),
     unit: new FormControl('', Validators.required),
   });
-
-  ngOnInit(): void {
-    this.unitList.restart();
-  }
 
   onSubmitForm(): void {
     if (!isRight(this.productDetailForm, this.page)) return;

@@ -32,9 +32,6 @@ export class GetProductListPage extends PickerPage {
   readonly name = (product: FinanceItem): string => product.item_name;
   readonly note = (product: FinanceItem): string | undefined => translate(product.item_category?.category_name);
 
-  ionViewWillEnter(): void {
-    this.products.restart();
-  }
   /** The list stays for another choice until the quantity is there. */
   async selectProduct(product: FinanceItem): Promise<void> {
     const amount = await this.overlays.modal<Amount>('GetProductDetailsPage', { product });

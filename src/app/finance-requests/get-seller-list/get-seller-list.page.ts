@@ -38,9 +38,6 @@ export class GetSellerListPage extends PickerPage {
   readonly note = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_city?.city_name;
   readonly flag = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_country?.country_code;
 
-  ionViewWillEnter(): void {
-    this.sellers.restart();
-  }
   selectSeller(business: FoundBusiness): void {
     void this.overlays.close({ ...business });
   }

@@ -32,11 +32,12 @@ export class LoanRequestedListPage {
   readonly tabs: readonly Tab[] = ['All', 'Requested', 'Approved', 'Rejected'];
   readonly activeTab = signal<Tab>('All');
   private readonly buyerOrgId = storage.record('organization')?._id;
+  /** Each visit reads them. */
   readonly requests = new WholeList<FinanceRequest>(() => {
     const tab = this.activeTab();
     const status = tab === 'All' ? {} : { status: tab };
     return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId: this.buyerOrgId, ...status }).pipe(map(({ data }) => data));
-  });
+  }).later();
 
   ionViewWillEnter(): void {
     this.requests.renew();

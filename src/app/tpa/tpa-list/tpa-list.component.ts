@@ -26,7 +26,8 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   protected readonly name = 'consents';
   /** Which documents the platform wants shown here. */
   tpaStatusConfigList?: OrderListQuery;
-  readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig());
+  /** Only businesses have any. */
+  readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig()).later();
   readonly amendmentDataList = signal<OrderAmendmentRecord[]>([]);
   private amendments = Subscription.EMPTY;
   private readonly areChangesComing = signal(false);

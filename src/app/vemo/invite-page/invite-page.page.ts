@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -27,7 +27,7 @@ const SHOWN = 4;
   templateUrl: './invite-page.page.html',
   styles: '.sec:has(+ app-requirement-card) { padding-bottom: 0 }',
 })
-export class InvitePagePage implements OnInit {
+export class InvitePagePage {
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
@@ -50,9 +50,6 @@ export class InvitePagePage implements OnInit {
     SHOWN,
   );
 
-  ngOnInit(): void {
-    this.doRefresh();
-  }
   doRefresh(): void {
     this.businessList.restart();
     this.requirementList.restart();

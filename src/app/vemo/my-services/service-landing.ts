@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
@@ -18,7 +18,7 @@ import { WebService } from '@app/services/web.service';
 
 /** What the two pages do that tell about a service before it is asked for. */
 @Directive()
-export abstract class ServiceLanding implements OnInit {
+export abstract class ServiceLanding {
   protected readonly orders = inject(OrdersService);
   protected readonly voriz = inject(VorizApiService);
   protected readonly util = inject(UtilService);
@@ -47,9 +47,6 @@ export abstract class ServiceLanding implements OnInit {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe(query => (this.source_id = query.get('source_id') ?? this.source_id));
-  }
-  ngOnInit(): void {
-    this.others.restart();
   }
   /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {

@@ -64,8 +64,9 @@ export abstract class TradeForm implements OnDestroy {
   readonly nextField = nextField;
   readonly limit = LONGEST;
   readonly minDate = new Date();
-  readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm'));
-  readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment());
+  /** Not every form offers these two. */
+  readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm')).later();
+  readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment()).later();
 
   /** From the first try to send on, every field says what it misses. */
   readonly submitted = signal(false);

@@ -1,18 +1,14 @@
-import { Directive, inject, type OnInit, signal } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
 
 /** What all have in common that ask for a type of container. */
 @Directive()
-export abstract class ContainerChoice implements OnInit {
+export abstract class ContainerChoice {
   private readonly requirements = inject(RequirementsService);
   /** The list has an odd name on the platform. */
   readonly containers = new WholeList<Choice>(() => this.requirements.getIncoterm('unit'));
   readonly type = signal('');
   readonly count = signal('');
-
-  ngOnInit(): void {
-    this.containers.restart();
-  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { of } from 'rxjs';
 import { countryName } from '@app/core/names';
@@ -48,7 +48,7 @@ export interface ContainerSelection {
   templateUrl: './form-piece.component.html',
   styleUrl: './form-piece.component.scss',
 })
-export class FormPieceComponent implements OnInit {
+export class FormPieceComponent {
   readonly piece = input.required<Piece>();
   readonly group = input.required<StepGroup>();
   /** The name of its form in reports. */
@@ -71,10 +71,6 @@ export class FormPieceComponent implements OnInit {
 
   readonly options = computed(() => (this.piece().options ?? []).map((name): Choice => ({ _id: name, category_name: name })));
   readonly list = new WholeList<Choice>(() => of(this.options()));
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 
   get label(): string {
     const { name } = this.piece();

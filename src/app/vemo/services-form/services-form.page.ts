@@ -60,7 +60,7 @@ export class ServicesFormPage {
   readonly details = new Loaded(() => this.voriz.getHowitWorksDetail<Details>('zoltra-global').pipe(map(({ value }) => value)));
   readonly questions = new Loaded(() => this.voriz.faqsList('zoltra_faq').pipe(map(({ value }) => value)));
   /** Loads once somebody wants to see them. */
-  readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 }));
+  readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 })).later();
   readonly isShowingServices = signal(false);
   readonly partners = [
     ['freight', 'freight-partners'],

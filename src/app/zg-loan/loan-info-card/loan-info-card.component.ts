@@ -36,7 +36,8 @@ export class LoanInfoCardComponent extends WaitingCards {
   private readonly _aws = inject(AwsEventService);
 
   protected readonly name = 'loan-orders';
-  readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails());
+  /** Only businesses have any. */
+  readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails()).later();
   readonly status = STATUS;
   readonly toneOf = toneOf;
 

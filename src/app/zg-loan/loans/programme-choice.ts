@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -17,7 +17,7 @@ export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct):
 
 /** A sheet in which the kind of a new loan is chosen. */
 @Directive()
-export abstract class ProgrammeChoice implements OnInit {
+export abstract class ProgrammeChoice {
   private readonly loans = inject(LoansService);
   protected readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -34,10 +34,6 @@ export abstract class ProgrammeChoice implements OnInit {
       }),
     ),
   );
-
-  ngOnInit(): void {
-    this.products.begin();
-  }
 
   async navigateLoan(product: LoanProduct): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_confirm, { buttonName: 'Tap On Confirm', sourcePage: this.name });

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
@@ -72,7 +72,7 @@ const PAGE = 'Past Loan List Page';
     </ion-content>
   `,
 })
-export class PastLoanListPage implements OnInit {
+export class PastLoanListPage {
   private readonly loans = inject(LoansService);
   private readonly matrix = inject(MatrixService);
   private readonly _aws = inject(AwsEventService);
@@ -88,10 +88,6 @@ export class PastLoanListPage implements OnInit {
         .pipe(map(({ activeLoansLimit, count }) => ({ data: activeLoansLimit ?? [], count }))),
     30,
   );
-
-  ngOnInit(): void {
-    this.pastLoanList.restart();
-  }
 
   getChatCount(roomId: string): number {
     this.news();

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
@@ -46,7 +46,7 @@ import { WalletReport } from '../wallet-report';
     </app-sheet>
   `,
 })
-export class BankAccountListBottomsheetPage {
+export class BankAccountListBottomsheetPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
@@ -60,9 +60,8 @@ export class BankAccountListBottomsheetPage {
     this.pay.selfBankAccountList().pipe(map(known => this.read(accountsOf(known).banks))),
   );
 
-  ionViewWillEnter(): void {
+  ngOnInit(): void {
     this.accounts.rows.set(this.bankList());
-    this.accounts.restart();
   }
   private read(accounts: BankAccount[]): BankAccount[] {
     if (this.isAdded) void this.way.out(accounts.at(-1));

@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
@@ -48,7 +48,7 @@ import { RouterLink } from '@angular/router';
     }
   `,
 })
-export class BulkPaymentsListPage implements OnInit {
+export class BulkPaymentsListPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
   readonly obstacleOf = obstacleOf;
@@ -57,10 +57,6 @@ export class BulkPaymentsListPage implements OnInit {
   readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
   private readonly ticked = signal<number[]>([]);
-
-  ngOnInit(): void {
-    this.requests.restart();
-  }
 
   /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
   readonly selectedLists = computed(() => this.ticked().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));

@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap, timeout } from 'rxjs';
@@ -53,7 +53,7 @@ const PAGE = 'Payments Homepage';
   templateUrl: './virtual-account-detail.page.html',
   styleUrl: './virtual-account-detail.page.scss',
 })
-export class VirtualAccountDetailPage implements OnInit {
+export class VirtualAccountDetailPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -97,9 +97,6 @@ export class VirtualAccountDetailPage implements OnInit {
 
   constructor() {
     this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => this.load());
-  }
-  ngOnInit(): void {
-    this.requests.restart();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');

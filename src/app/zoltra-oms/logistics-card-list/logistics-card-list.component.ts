@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -33,7 +33,7 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
     }
   `,
 })
-export class LogisticsCardListComponent implements OnInit {
+export class LogisticsCardListComponent {
   private readonly orders = inject(OrdersService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -48,11 +48,6 @@ export class LogisticsCardListComponent implements OnInit {
     return this.orders.omsMyOrderList({ skip, limit, order_status, payment_status, request_payment_guarentee, productKey: 'logistics' });
   }, 10);
   readonly orderStatusList = new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type: 'sale-order' }));
-
-  ngOnInit(): void {
-    this.list.restart();
-    this.orderStatusList.restart();
-  }
 
   /** The usual ones keep their places; what else the platform knows follows them. */
   readonly chips = computed(() => [

@@ -60,7 +60,8 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly search = signal('');
   private typing?: ReturnType<typeof setTimeout>;
   readonly connections = this.businesses('connection');
-  readonly others = this.businesses('others');
+  /** Only a search shows them. */
+  readonly others = this.businesses('others').later();
   /** Whom the business has bought from, or sold to. */
   readonly partners = new PagedList<Counterparty>(({ skip, limit }) => {
     const search = this.search().trim();

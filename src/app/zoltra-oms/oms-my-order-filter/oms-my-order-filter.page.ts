@@ -1,4 +1,4 @@
-import { Component, inject, input, model, type OnInit, signal } from '@angular/core';
+import { Component, inject, input, model, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { BAR } from '@app/device/status-bar';
@@ -20,7 +20,7 @@ export interface OrderFilter {
   imports: [BaseModule],
   templateUrl: './oms-my-order-filter.page.html',
 })
-export class OmsMyOrderFilterPage implements OnInit {
+export class OmsMyOrderFilterPage {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -35,10 +35,6 @@ export class OmsMyOrderFilterPage implements OnInit {
   readonly orderStatus = this.listOf('sale-order');
   readonly paymentStatus = this.listOf('payment');
 
-  ngOnInit(): void {
-    this.orderStatus.restart();
-    this.paymentStatus.restart();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();

@@ -69,7 +69,6 @@ export class OmsMyOrderListPage implements OnInit {
   ngOnInit(): void {
     // Only one side of the orders shows, so more are read at once.
     if (this.onlySide) this.list.limit = 50;
-    this.list.restart();
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);

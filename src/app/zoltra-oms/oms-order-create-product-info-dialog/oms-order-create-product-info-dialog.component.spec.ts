@@ -15,7 +15,7 @@ it('asks no more for a kilogram than for its part of a tonne, and leaves a price
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OmsOrderCreateProductInfoDialogComponent());
-  dialog.ngOnInit();
+  TestBed.tick();
   const rateFor = (unit: string) => {
     dialog.unitId.setValue(unit);
     return dialog.rate();

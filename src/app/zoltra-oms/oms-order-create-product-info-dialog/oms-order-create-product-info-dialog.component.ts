@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule } from '@angular/forms';
 import { map, tap } from 'rxjs';
@@ -46,7 +46,7 @@ const LONGEST = 8;
     </app-dialog>
   `,
 })
-export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
+export class OmsOrderCreateProductInfoDialogComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = new Dialog<{ data: ItemRecord; quantity?: number; currencyConvertList?: Pick<Currency, 'currency_code'> }>();
@@ -78,9 +78,6 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
 
   constructor() {
     this.unitId.valueChanges.pipe(takeUntilDestroyed()).subscribe(id => this.choose(id));
-  }
-  ngOnInit(): void {
-    this.unitsList.restart();
   }
 
   get amount(): number {

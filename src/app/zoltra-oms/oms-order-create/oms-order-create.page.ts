@@ -149,7 +149,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (!partner?.isNew) this.form.importer_or_exporter_details.disable();
     const about = this.copied()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
     this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType(), about].join(' '));
-    this.picks.load();
     this.start();
     const begun = this.begun();
     if (begun) {

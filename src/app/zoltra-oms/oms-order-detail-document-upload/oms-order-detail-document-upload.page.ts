@@ -47,10 +47,6 @@ export class OmsOrderDetailDocumentUploadPage {
   private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all().length });
   readonly sending = new Sending();
 
-  ionViewWillEnter(): void {
-    this.documentationList.restart();
-  }
-
   private get typeName(): string | undefined {
     return this.documentationList.rows().find(type => type._id === this.selectedDoc())?.category_name;
   }

@@ -100,7 +100,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly serviceName = ({ name, navigation }: { name: string; navigation?: string }) => navigation || name;
 
   ngOnInit(): void {
-    this.getDynamicForms();
     this.guarantee.load();
     this.begin();
   }
@@ -123,9 +122,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.guarantee.leave();
   }
 
-  getDynamicForms(): void {
-    this.servicesList.restart();
-  }
   getInquiry(): void {
     this.error.set(undefined);
     this.loading.stop();

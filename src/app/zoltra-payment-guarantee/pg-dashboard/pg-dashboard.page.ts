@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
@@ -68,7 +68,7 @@ type Tab = 'Purchase' | 'Loans';
     }
   `,
 })
-export class PgDashboardPage implements OnInit {
+export class PgDashboardPage {
   private readonly pg = inject(PgService);
   private readonly orders = inject(OrdersService);
   private readonly offers = inject(CreditOffers);
@@ -107,18 +107,12 @@ export class PgDashboardPage implements OnInit {
   constructor() {
     whenShownAgain(() => this.loanListData.renew());
   }
-  ngOnInit(): void {
-    this.loadLists();
-  }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
   }
 
   doRefresh(): void {
     this.offer.renew();
-    this.loadLists();
-  }
-  private loadLists(): void {
     this.orderLists.restart();
     this.loanListData.restart();
   }

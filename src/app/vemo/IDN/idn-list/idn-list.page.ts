@@ -26,7 +26,8 @@ export class IDNListPage extends WaitingCards {
   readonly searchValue = '';
   readonly documentStatus = ['Initialized'];
   readonly tabType = ['Invoice Debit Note'];
-  readonly idnLists = new WholeList<OrderDocumentRecord>(() => this.getIDNOrderList());
+  /** Only businesses have any. */
+  readonly idnLists = new WholeList<OrderDocumentRecord>(() => this.getIDNOrderList()).later();
 
   protected get list() {
     return this.idnLists;

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -48,7 +48,7 @@ const WORDLESS: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voi
   templateUrl: './chat-list.page.html',
   styleUrl: './chat-list.page.scss',
 })
-export class ChatListPage implements OnDestroy, OnInit {
+export class ChatListPage implements OnDestroy {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
   private readonly sheets = inject(ActionSheetController);
@@ -77,9 +77,6 @@ export class ChatListPage implements OnDestroy, OnInit {
   };
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
-  ngOnInit(): void {
-    this.chatList.restart();
-  }
   ionViewWillEnter(): void {
     this.outbox.attend();
     this.listen();

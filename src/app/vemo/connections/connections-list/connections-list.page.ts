@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -37,7 +37,7 @@ const SOURCE = 'Connection List Page';
   ],
   templateUrl: './connections-list.page.html',
 })
-export class ConnectionsListPage implements OnInit {
+export class ConnectionsListPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
@@ -52,9 +52,6 @@ export class ConnectionsListPage implements OnInit {
   /** Only the two sides of a connection can end it. */
   readonly isOwn = computed(() => [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id));
 
-  ngOnInit(): void {
-    this.connectionList.restart();
-  }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }

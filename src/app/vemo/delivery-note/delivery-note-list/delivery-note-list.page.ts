@@ -32,7 +32,8 @@ export class DeliveryNoteListPage extends WaitingCards implements OnInit {
     if (wanted) void this.open('DeliveryNoteDetailPage', { itemId: wanted });
   }
 
-  readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());
+  /** Only businesses have any. */
+  readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList()).later();
 
   protected get list() {
     return this.deliveryNoteList;

@@ -53,9 +53,8 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   readonly actions = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });
 
-  override ngOnInit(): void {
+  ngOnInit(): void {
     this.connectionListReceived();
-    super.ngOnInit();
   }
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();

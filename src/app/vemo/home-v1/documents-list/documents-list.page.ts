@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
@@ -67,7 +67,7 @@ const PAGE = 'Document List Page';
     </ion-content>
   `,
 })
-export class DocumentsListPage implements OnInit {
+export class DocumentsListPage {
   private readonly tpa = inject(TpaService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -78,10 +78,6 @@ export class DocumentsListPage implements OnInit {
   /** What stands in the search box. */
   readonly search = signal('');
   readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 
   /** An emptied box keeps the search before, so that nothing loads between two searches. */
   applyFilter(text: string): void {

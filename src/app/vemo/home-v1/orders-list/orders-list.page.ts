@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -83,7 +83,7 @@ const FILTERS = [
     </ion-content>
   `,
 })
-export class OrdersListPage implements OnInit {
+export class OrdersListPage {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
   private readonly asked = inject(ActivatedRoute).snapshot.paramMap;
@@ -110,10 +110,6 @@ export class OrdersListPage implements OnInit {
       }),
     10,
   );
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 
   onSearchInputChange(text: string): void {
     this.list.type(text);

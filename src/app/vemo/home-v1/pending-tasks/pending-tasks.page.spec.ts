@@ -26,7 +26,7 @@ function open(orders = getOrderList) {
     ],
   });
   const page = TestBed.runInInjectionContext(() => new PendingTasksPage());
-  page.ngOnInit();
+  TestBed.tick();
   return page;
 }
 

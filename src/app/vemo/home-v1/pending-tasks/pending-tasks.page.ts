@@ -1,4 +1,4 @@
-import { Component, effect, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
@@ -32,7 +32,7 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
   templateUrl: './pending-tasks.page.html',
   styleUrl: './pending-tasks.page.scss',
 })
-export class PendingTasksPage implements OnInit {
+export class PendingTasksPage {
   private readonly tpa = inject(TpaService);
   private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
@@ -66,10 +66,6 @@ export class PendingTasksPage implements OnInit {
   constructor() {
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
     effect(() => this.count());
-  }
-  ngOnInit(): void {
-    this.orderLists.restart();
-    this.changes.restart();
   }
   /** What was answered on the page of its order waits no longer. */
   ionViewWillEnter(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -20,15 +20,11 @@ import { AttributePicker } from '../attribute-picker';
     (closed)="dismiss()"
   />`,
 })
-export class AnnualSalesRevenuePopupPage extends AttributePicker<Choice> implements OnInit {
+export class AnnualSalesRevenuePopupPage extends AttributePicker<Choice> {
   private readonly web = inject(WebService);
 
   readonly annualSalesRevenue = new WholeList<Choice>(() => this.web.getTraderType('annual-sales-revenue'));
   readonly name = (band: Choice): string => translate(band.category_name);
-
-  ngOnInit(): void {
-    this.annualSalesRevenue.restart();
-  }
 
   selectSalesRevenue(band: Choice): void {
     void this.overlays.close(band);

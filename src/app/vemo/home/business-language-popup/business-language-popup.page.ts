@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { findShown } from '@app/common/find-named';
 import { languageName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -27,7 +27,7 @@ import { AttributePicker } from '../attribute-picker';
     (closed)="dismiss()"
   />`,
 })
-export class BusinessLanguagePopupPage extends AttributePicker<Language> implements OnInit {
+export class BusinessLanguagePopupPage extends AttributePicker<Language> {
   private readonly web = inject(WebService);
 
   readonly languageList = new PagedList<Language>(
@@ -42,10 +42,6 @@ export class BusinessLanguagePopupPage extends AttributePicker<Language> impleme
 
   get selected_Language(): readonly Language[] {
     return this.chosen();
-  }
-
-  ngOnInit(): void {
-    this.languageList.restart();
   }
 
   selectLanguage(language: Language): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -25,7 +25,7 @@ import { AttributePicker } from '../attribute-picker';
     (closed)="dismiss()"
   />`,
 })
-export class PaymentModePopupPage extends AttributePicker<PaymentMode> implements OnInit {
+export class PaymentModePopupPage extends AttributePicker<PaymentMode> {
   private readonly orders = inject(OrdersService);
 
   readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes());
@@ -33,10 +33,6 @@ export class PaymentModePopupPage extends AttributePicker<PaymentMode> implement
 
   get selected_Payment(): readonly PaymentMode[] {
     return this.chosen();
-  }
-
-  ngOnInit(): void {
-    this.paymentModes.restart();
   }
 
   selectPaymentMode(mode: PaymentMode): void {

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -21,7 +21,7 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
   styles: 'app-skeleton { min-height: 268px; }',
   templateUrl: './trending-demands-card-slide.component.html',
 })
-export class TrendingDemandsCardSlideComponent implements OnInit {
+export class TrendingDemandsCardSlideComponent {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
 
@@ -32,10 +32,6 @@ export class TrendingDemandsCardSlideComponent implements OnInit {
 
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 5);
   readonly actions = new RequirementActions({ page: 'Requirement List Page', rows: () => this.requirementList.rows });
-
-  ngOnInit(): void {
-    this.requirementList.restart();
-  }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
     const sort = this.filterData() || 'relevance';

@@ -112,7 +112,6 @@ export class InternationalAddBankAccountPage {
     const load = () => asked.pipe(map(answer => optionsOf(field, answer)));
     const list = runInInjectionContext(this.injector, () => new WholeList<Option>(load));
     this.codeDescription.update(lists => ({ ...lists, [field.field]: list }));
-    list.begin();
   }
 
   // Pairs of a name and a value, as many as the user wants

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -35,7 +35,7 @@ interface InviteParameters {
   imports: [BaseModule, DateAgoPipe, ListFrameComponent, OutcomeComponent, RefreshComponent, StatusComponent, TileComponent],
   templateUrl: './user-invite-list.page.html',
 })
-export class UserInviteListPage implements OnInit {
+export class UserInviteListPage {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
@@ -54,9 +54,6 @@ export class UserInviteListPage implements OnInit {
   vorizData?: InviteParameters;
   readonly invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
-  ngOnInit(): void {
-    this.invitedUserList.restart();
-  }
   doRefresh(): void {
     this.invitedUserList.restart();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { WholeList } from '@app/core/whole-list';
@@ -20,7 +20,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
     (closed)="dismiss()"
   />`,
 })
-export class FfProductListModalPage extends PickerPage implements OnInit {
+export class FfProductListModalPage extends PickerPage {
   private readonly organizations = inject(OrganizationService);
 
   readonly productList = new WholeList<Category>(
@@ -29,9 +29,6 @@ export class FfProductListModalPage extends PickerPage implements OnInit {
   );
   readonly name = (product: Category): string => translate(product.category_name);
 
-  ngOnInit(): void {
-    this.productList.restart();
-  }
   selectProduct(product: Category): void {
     void this.overlays.close(product);
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -30,7 +30,7 @@ const PAGE = 'My Service List';
   templateUrl: './my-service-list.page.html',
   styleUrl: './my-service-list.page.scss',
 })
-export class MyServiceListPage implements OnInit, OnDestroy {
+export class MyServiceListPage implements OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
@@ -47,9 +47,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   /** Redraws the countdowns. */
   private ticker?: ReturnType<typeof setInterval>;
 
-  ngOnInit(): void {
-    this.list.restart();
-  }
   ngOnDestroy(): void {
     clearInterval(this.ticker);
   }

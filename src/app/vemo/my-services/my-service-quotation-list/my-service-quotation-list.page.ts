@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
@@ -33,7 +33,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
       </app-list-frame>
     </ion-content>`,
 })
-export class MyServiceQuotationListPage implements OnInit {
+export class MyServiceQuotationListPage {
   private readonly orders = inject(OrdersService);
   private readonly service_id = inject(ActivatedRoute).snapshot.paramMap.get('service_id') ?? '';
 
@@ -48,9 +48,5 @@ export class MyServiceQuotationListPage implements OnInit {
   get title(): string {
     const count = this.list.count();
     return count ? translate('count-quotes', { count }) : translate('quotes');
-  }
-
-  ngOnInit(): void {
-    this.list.restart();
   }
 }

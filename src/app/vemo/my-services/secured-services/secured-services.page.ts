@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
@@ -33,7 +33,7 @@ import { ServiceRowsComponent } from '../service-rows.component';
     }
   `,
 })
-export class SecuredServicesPage implements OnInit {
+export class SecuredServicesPage {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -47,9 +47,6 @@ export class SecuredServicesPage implements OnInit {
   readonly businessWithZoltra = () => this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').pipe(map(({ value }) => value));
   readonly slides = new Loaded(this.businessWithZoltra);
 
-  ngOnInit(): void {
-    this.services.restart();
-  }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -47,7 +47,7 @@ type Tab = 'receive' | 'sent' | 'connections';
     }
   `,
 })
-export class ManageMyNetworkPage implements OnInit {
+export class ManageMyNetworkPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
@@ -78,9 +78,6 @@ export class ManageMyNetworkPage implements OnInit {
     return this.tabs.find(tab => tab.type === this.type())!;
   }
 
-  ngOnInit(): void {
-    this.doRefresh();
-  }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -27,7 +27,7 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
   templateUrl: './notification-list.page.html',
   styleUrl: './notification-list.page.scss',
 })
-export class NotificationListPage implements OnInit {
+export class NotificationListPage {
   private readonly notifications = inject(NotificationService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -42,9 +42,6 @@ export class NotificationListPage implements OnInit {
 
   readonly isOutside = (url?: string): boolean => !!webAddress(url);
 
-  ngOnInit(): void {
-    this.notification_list.restart();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();

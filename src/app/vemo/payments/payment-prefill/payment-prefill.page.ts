@@ -69,12 +69,13 @@ export class PaymentPrefillPage implements OnInit {
   });
   /** Which unit of the seller receives it. */
   private unit = '';
+  /** Those of one unit, once that is known. */
   readonly bankAccounts = new WholeList<Account>(() =>
     this.payments.getBankAccounts({ businessUnitId: this.unit, accountTypeCode: '1', isPgEnabled: 1 }).pipe(
       map(({ data }) => this.preselect((data ?? []).map(account => ({ _id: String(account.id), account })))),
       finalize(() => this.accountsCame()),
     ),
-  );
+  ).later();
   private accountsCame!: () => void;
   /** Whether they could be loaded or not. */
   private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));

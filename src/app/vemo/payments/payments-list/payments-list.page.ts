@@ -1,4 +1,4 @@
-import { Component, inject, signal, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
@@ -70,7 +70,7 @@ export class PaymentsListPage implements OnInit {
     whenShownAgain(() => this.lookAgain());
   }
   ngOnInit(): void {
-    this.doRefresh();
+    void this.loadSums();
   }
   private lookAgain(): void {
     this.isPendingKnown.set(false);

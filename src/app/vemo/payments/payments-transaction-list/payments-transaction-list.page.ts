@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
 import type { MadePayment } from '@app/records/orders';
@@ -55,15 +55,11 @@ import { partiesOf, paymentStanding } from '../payment-status';
     </ion-content>
   `,
 })
-export class PaymentsTransactionListPage implements OnInit {
+export class PaymentsTransactionListPage {
   private readonly service = inject(PaymentService);
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
   readonly partiesOf = partiesOf;
   readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
-
-  ngOnInit(): void {
-    this.payments.restart();
-  }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
@@ -20,7 +20,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
   imports: [BaseModule, BusinessRowComponent, ConnectButtonComponent, ListFrameComponent, RefreshComponent],
   templateUrl: './likes-list.page.html',
 })
-export class LikesListPage implements OnInit {
+export class LikesListPage {
   private readonly posts = inject(PostService);
   private readonly gate = inject(UsageGate);
 
@@ -31,10 +31,6 @@ export class LikesListPage implements OnInit {
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   /** The business that is being asked for a connection. */
   readonly asked = signal<string | undefined>(undefined);
-
-  ngOnInit(): void {
-    this.likeList.restart();
-  }
 
   doRefresh(): void {
     this.likeList.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, input, type OnDestroy } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
 import { serverMessage } from '@app/core/server-message';
@@ -33,7 +33,7 @@ import { PostsWaitingComponent } from '../posts-waiting.component';
     }
   `,
 })
-export class PostListCardComponent implements OnInit, OnDestroy {
+export class PostListCardComponent implements OnDestroy {
   private readonly posts = inject(PostService);
   private readonly util = inject(UtilService);
   private readonly unread = inject(UnreadService);
@@ -52,9 +52,6 @@ export class PostListCardComponent implements OnInit, OnDestroy {
 
   private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
 
-  ngOnInit(): void {
-    this.postList.restart();
-  }
   ngOnDestroy(): void {
     this.published.unsubscribe();
   }

@@ -38,10 +38,6 @@ export class ReportListPage {
   /** The reason that is being sent. */
   readonly sending = signal<ReportReason | undefined>(undefined);
 
-  ionViewWillEnter(): void {
-    this.reportList.restart();
-  }
-
   async createReport(report: ReportReason): Promise<void> {
     await this.util.once('report', async () => {
       this.sending.set(report);

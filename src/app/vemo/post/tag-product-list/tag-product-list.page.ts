@@ -30,10 +30,6 @@ export class TagProductListPage extends PickerPage {
   readonly name = (item: ItemRecord): string => item.item_name;
   readonly note = (item: ItemRecord): string | undefined => translate(item.item_sub_category?.[0]?.category_name);
 
-  ionViewWillEnter(): void {
-    this.tagLists.restart();
-  }
-
   private tagList(search: string) {
     if (this.isProductAll()) return this.requirements.getRequirementItemList({ ...FIRST, search }).pipe(map(({ data }) => data));
     const businesses = [this.seller(), this.organization?._id ?? ''].filter(id => id !== undefined);

@@ -32,7 +32,7 @@ export class TagRequirementsPage extends PickerPage {
   /** What a search found; without one all of them stand there, page by page. */
   readonly tagRFQLists = new WholeList<RequirementRecord>(search =>
     this.requirements.getRequirementByOrg(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ data }) => data)),
-  );
+  ).later();
   readonly search = signal('');
 
   applyFilter(search: string): void {

@@ -78,7 +78,6 @@ export class AddProductPage extends TradeForm implements OnInit {
   // How it begins
 
   ngOnInit(): void {
-    this.collections.restart();
     this.form.controls.product_price.valueChanges.subscribe(() => this.onChangePrice());
     this.uploads.changed.subscribe(() => this.form.markAsDirty());
   }

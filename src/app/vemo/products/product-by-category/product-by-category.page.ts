@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
@@ -27,7 +27,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
     </ion-content>
   `,
 })
-export class ProductByCategoryPage implements OnInit {
+export class ProductByCategoryPage {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
@@ -37,9 +37,6 @@ export class ProductByCategoryPage implements OnInit {
   readonly productCategory = signal<Category | undefined>(undefined);
   readonly productList = new PagedList<ItemRecord>(part => this.getProductByCategory(part), 10, 300);
 
-  ngOnInit(): void {
-    this.productList.restart();
-  }
   doRefresh(): void {
     this.productList.restart();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { firstPicture } from '@app/core/pictures';
@@ -35,7 +35,7 @@ import { TileComponent } from '@app/ui/tile.component';
     </ion-content>
   `,
 })
-export class ProductCategoryListPage implements OnInit {
+export class ProductCategoryListPage {
   private readonly nav = inject(NavController);
   private readonly organizations = inject(OrganizationService);
 
@@ -46,9 +46,6 @@ export class ProductCategoryListPage implements OnInit {
     300,
   );
 
-  ngOnInit(): void {
-    this.categoryList.restart();
-  }
   doRefresh(): void {
     this.categoryList.restart();
   }

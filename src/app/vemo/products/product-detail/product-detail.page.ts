@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, type OnInit, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -62,7 +62,7 @@ const PAGE = 'Product Detail Page';
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
-export class ProductDetailPage implements OnInit {
+export class ProductDetailPage {
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
@@ -90,7 +90,8 @@ export class ProductDetailPage implements OnInit {
     10,
   );
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this._id, part), 10);
-  readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10);
+  /** What is similar follows from the product. */
+  readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10).later();
   readonly actions = new ProductActions(this._id, () => this.prices.item.renew());
   readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
   readonly demands = new RequirementActions({
@@ -103,10 +104,6 @@ export class ProductDetailPage implements OnInit {
   constructor() {
     const isThere = computed(() => !!this.itemDetail());
     effect(() => isThere() && untracked(() => this.similarProducts.restart()));
-  }
-  ngOnInit(): void {
-    this.businesslistData.restart();
-    this.requirementList.restart();
   }
   doRefresh(): void {
     this.itemDetail.set(undefined);

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -19,7 +19,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
     </ion-content>
   `,
 })
-export class ProductListPagePage implements OnInit {
+export class ProductListPagePage {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
@@ -29,9 +29,6 @@ export class ProductListPagePage implements OnInit {
     10,
   );
 
-  ngOnInit(): void {
-    this.productList.restart();
-  }
   doRefresh(): void {
     this.productList.restart();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -45,7 +45,7 @@ const PAGE = 'Product List Page';
   templateUrl: './products-list-tab.page.html',
   styleUrl: './products-list-tab.page.scss',
 })
-export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit {
+export class ProductsListTabPage extends MarketTab<ItemRecord> {
   private readonly requirements = inject(RequirementsService);
   private readonly organizations = inject(OrganizationService);
   private readonly posts = inject(PostService);
@@ -84,10 +84,6 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
     super({ page: PAGE, removed: 'Business_filters_removed' });
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    for (const list of this.others) list.restart();
-  }
   override doRefresh(): void {
     super.doRefresh();
     for (const list of this.others) list.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, signal, type OnInit } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
@@ -44,7 +44,7 @@ const PAGE = 'Related Business list Page';
     }
   `,
 })
-export class RelatedBusinessListPage extends PickerPage implements OnInit {
+export class RelatedBusinessListPage extends PickerPage {
   private readonly gate = inject(UsageGate);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
@@ -66,9 +66,6 @@ export class RelatedBusinessListPage extends PickerPage implements OnInit {
   readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
   readonly isOwnBusiness = isOwn;
 
-  ngOnInit(): void {
-    this.businessList.restart();
-  }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }

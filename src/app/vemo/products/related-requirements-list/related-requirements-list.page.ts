@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -23,7 +23,7 @@ import { RequirementSearchComponent } from '@app/vemo/requirements/requirement-s
     />
   `,
 })
-export class RelatedRequirementsListPage implements OnInit {
+export class RelatedRequirementsListPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -36,9 +36,6 @@ export class RelatedRequirementsListPage implements OnInit {
     hasOpenBusinesses: true,
   });
 
-  ngOnInit(): void {
-    this.requirementList.restart();
-  }
   doRefresh(): void {
     this.requirementList.restart();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
@@ -24,7 +24,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
     </ion-content>
   `,
 })
-export class TopBuyProductsPage implements OnInit {
+export class TopBuyProductsPage {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
@@ -38,9 +38,6 @@ export class TopBuyProductsPage implements OnInit {
     300,
   );
 
-  ngOnInit(): void {
-    this.topProduct.restart();
-  }
   doRefresh(): void {
     this.topProduct.restart();
   }

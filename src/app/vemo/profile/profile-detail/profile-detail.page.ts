@@ -131,7 +131,11 @@ export class ProfileDetailPage {
       map(([{ overall_rating }, { count }]) => ({ average: overall_rating?.average_rating, count })),
     ),
   );
-  readonly postList = new PagedList<SnPost>(part => this.posts.getMyPostLists({ ...part, organization_id: this.organization() ?? '' }), 50);
+  /** Not every business has posts. */
+  readonly postList = new PagedList<SnPost>(
+    part => this.posts.getMyPostLists({ ...part, organization_id: this.organization() ?? '' }),
+    50,
+  ).later();
 
   constructor() {
     effect(() => this.hasPosts() && untracked(() => this.postList.restart()));

@@ -56,7 +56,6 @@ export abstract class BusinessReviews implements OnInit {
 
   ngOnInit(): void {
     this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail()?._id ?? '';
-    this.list.restart();
   }
 
   readonly isOwn = computed(() => storage.record('organization')?._id === this.organization_id());

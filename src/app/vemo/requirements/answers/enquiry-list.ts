@@ -1,4 +1,4 @@
-import { Directive, inject, type OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
@@ -14,7 +14,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 
 /** Enquiries about products, sent or received. */
 @Directive()
-export abstract class EnquiryList implements OnInit {
+export abstract class EnquiryList {
   protected readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -31,10 +31,6 @@ export abstract class EnquiryList implements OnInit {
 
   protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;
   abstract businessOf(enquiry: SalesDocumentRecord): BusinessRef | undefined;
-
-  ngOnInit(): void {
-    this.list.restart();
-  }
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);
 

@@ -1,4 +1,4 @@
-import { Directive, inject, signal, type WritableSignal, type OnInit } from '@angular/core';
+import { Directive, inject, signal, type WritableSignal } from '@angular/core';
 import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PagedList } from '@app/core/paged-list';
@@ -20,7 +20,7 @@ const LIMIT = 10;
 
 /** The owner's page of a requirement: what other businesses answered to it, and the chats about it. */
 @Directive()
-export abstract class OwnerDesk extends RequirementDesk implements OnInit {
+export abstract class OwnerDesk extends RequirementDesk {
   /** The tab of the answers; the other one has the chats. */
   abstract readonly answersTab: string;
   abstract readonly type: WritableSignal<string>;
@@ -49,7 +49,8 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
 
   private readonly gate = inject(UsageGate);
   readonly answers = new PagedList<SalesDocumentRecord>(part => this.getMyRequirementDetail(part), LIMIT);
-  readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
+  /** Read after each answer about the requirement. */
+  readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id)).later();
 
   /** The first answer may come while its owner looks at the empty list. */
   private readonly asking = new AskAgain({
@@ -61,9 +62,6 @@ export abstract class OwnerDesk extends RequirementDesk implements OnInit {
     every: 15_000,
   });
 
-  ngOnInit(): void {
-    this.answers.restart();
-  }
   ionViewWillEnter(): void {
     this.asking.start();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -27,7 +27,7 @@ const PAGE = 'Requirement List Page';
   templateUrl: './importer-demands-list.page.html',
   styles: '.better { padding: 0 16px; border-bottom: var(--zg-hair); }',
 })
-export class ImporterDemandsListPage implements OnInit {
+export class ImporterDemandsListPage {
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -35,7 +35,8 @@ export class ImporterDemandsListPage implements OnInit {
 
   readonly requirementTab = signal<'All' | 'My'>('All');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
-  readonly myrequirementList = new PagedList<RequirementRecord>(part => this.requirements.getRequirement('mine', part), 30);
+  /** A guest has none. */
+  readonly myrequirementList = new PagedList<RequirementRecord>(part => this.requirements.getRequirement('mine', part), 30).later();
   readonly filter = new MarketFilter({
     page: PAGE,
     removed: 'Requirement_filters_removed',
@@ -57,10 +58,6 @@ export class ImporterDemandsListPage implements OnInit {
     hasOpenSheet: true,
     sheet: () => ['invite', 'copy', 'close'],
   });
-
-  ngOnInit(): void {
-    this.requirementList.restart();
-  }
 
   readonly home = routingURL.MenuPage;
 

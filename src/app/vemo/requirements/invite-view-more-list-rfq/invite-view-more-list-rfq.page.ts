@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -14,7 +14,7 @@ import { RequirementSearchComponent } from '../requirement-search.component';
   imports: [PipeModule, RequirementSearchComponent],
   templateUrl: './invite-view-more-list-rfq.page.html',
 })
-export class InviteViewMoreListRfqPage implements OnInit {
+export class InviteViewMoreListRfqPage {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 
@@ -27,9 +27,6 @@ export class InviteViewMoreListRfqPage implements OnInit {
   readonly opening = new RequirementActions({ page: 'Requirement List Page', ...this.host });
   readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.host });
 
-  ngOnInit(): void {
-    this.requirementList.restart();
-  }
   private getrfqList(part: { search: string; skip: number; limit: number }) {
     return this.requirements.getReqInviteRFQ(this._id, { ...part, type: this.type });
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -17,7 +17,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
   imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent, SearchFieldComponent],
   templateUrl: './invite-view-more-list.page.html',
 })
-export class InviteViewMoreListPage implements OnInit {
+export class InviteViewMoreListPage {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 
@@ -27,9 +27,6 @@ export class InviteViewMoreListPage implements OnInit {
   readonly list = new PagedList<InvitableBusiness>(part => this.requirements.getReqBusiness(this._id, part), 10);
   readonly actions = new RequirementActions({ page: 'Product Detail Page', hasOpenPictures: true, hasOpenBusinesses: true });
 
-  ngOnInit(): void {
-    this.list.restart();
-  }
   doRefresh(): void {
     this.list.restart();
   }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -37,7 +37,7 @@ import { DeskPartsModule } from '../answers/desk-parts.module';
     }
   `,
 })
-export class MyProposalCardComponent implements OnInit {
+export class MyProposalCardComponent {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
@@ -55,10 +55,6 @@ export class MyProposalCardComponent implements OnInit {
         .pipe(map(({ my_proposals_inquiry, count }) => ({ data: my_proposals_inquiry, count }))),
     20,
   );
-
-  ngOnInit(): void {
-    this.myProposalList.restart();
-  }
 
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
   /** The owner has taken the requirement away, and the answer with it. */

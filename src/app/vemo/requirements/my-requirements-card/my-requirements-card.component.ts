@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnChanges, type OnInit, output, type SimpleChanges } from '@angular/core';
+import { Component, inject, input, type OnChanges, output, type SimpleChanges } from '@angular/core';
 import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
@@ -32,7 +32,7 @@ const LIMIT = 10;
     }
   `,
 })
-export class MyRequirementsCardComponent implements OnInit, OnChanges {
+export class MyRequirementsCardComponent implements OnChanges {
   private readonly requirements = inject(RequirementsService);
 
   readonly fromPage = input('');
@@ -62,9 +62,6 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges {
   });
   readonly requirementList = new PagedList<RequirementRecord>(({ skip, limit }) => this.load(skip, limit), LIMIT);
 
-  ngOnInit(): void {
-    this.requirementList.restart();
-  }
   ngOnChanges(changes: SimpleChanges): void {
     if (Object.values(changes).some(change => !change.firstChange)) this.requirementList.restart();
   }

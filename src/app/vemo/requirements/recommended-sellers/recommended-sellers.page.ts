@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
@@ -17,7 +17,7 @@ import { InvitableBusinessComponent } from '../invitable-business.component';
   imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent],
   templateUrl: './recommended-sellers.page.html',
 })
-export class RecommendedSellersPage extends PickerPage implements OnInit {
+export class RecommendedSellersPage extends PickerPage {
   readonly requirement_id = input('');
 
   private readonly requirements = inject(RequirementsService);
@@ -25,9 +25,6 @@ export class RecommendedSellersPage extends PickerPage implements OnInit {
 
   readonly recommendedProfile = new PagedList<InvitableBusiness>(part => this.getRecommended(part), 10);
 
-  ngOnInit(): void {
-    this.recommendedProfile.restart();
-  }
   private getRecommended({ skip, limit }: { skip: number; limit: number }) {
     return this.requirements.getRecommendedProfile(this.requirement_id(), { skip, limit });
   }

@@ -124,7 +124,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   // How it begins
 
   ngOnInit(): void {
-    for (const list of [this.orderTypes, this.modeOfShipList, this.incotermList]) list.restart();
+    this.incotermList.restart();
     const { title, quantity, minimum_order_quantity, tgt_price } = this.requirements_first_form.controls;
     title.valueChanges.subscribe(goods => typeof goods === 'object' && this.picks.takeCategories(goods));
     quantity.valueChanges.subscribe(() => this.onChangePrice());

@@ -83,7 +83,6 @@ export class RequirementsListCardComponent implements OnInit {
       state?.state_name ||
       business_type
     );
-    this.list.restart();
   }
 
   private load(part: Paging): Observable<Page<RequirementRecord>> {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { countryName } from '@app/core/names';
@@ -25,7 +25,7 @@ import { PickerComponent } from '@app/ui/picker.component';
     (closed)="dismiss()"
   />`,
 })
-export class ImporterListPage extends PickerPage implements OnInit {
+export class ImporterListPage extends PickerPage {
   private readonly orders = inject(OrdersService);
 
   /** Some have nothing but an address; they count, but can't be told apart. */
@@ -38,9 +38,6 @@ export class ImporterListPage extends PickerPage implements OnInit {
   readonly note = (importer: CustomerRecord): string => countryName(importer.customer_country);
   readonly flag = (importer: CustomerRecord): string | undefined => importer.customer_country?.country_code;
 
-  ngOnInit(): void {
-    this.list.restart();
-  }
   selectImporter(importer: CustomerRecord): void {
     void this.overlays.close(importer);
   }
