@@ -1,8 +1,12 @@
 import { randomBytes } from 'node:crypto';
+import { fileURLToPath } from 'node:url';
 import type { PaymentProof } from '@app/records/orders';
 import type { Call, Here, SentFile } from './area';
 import { pdf } from './pdf';
 import { idOf, refuse, table } from './world';
+
+/** The folder of the built app. */
+export const APP = fileURLToPath(new URL(`../${process.env['APP'] ?? 'dist/app'}`, import.meta.url));
 
 export interface StoredFile {
   _id: string;

@@ -1,6 +1,5 @@
 import { existsSync } from 'node:fs';
-import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { join } from 'node:path';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
@@ -9,11 +8,10 @@ import { Answer, type Call, fullPath, type Handler, isByApp, isOpen, isRun, lang
 import { areas } from './areas';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
+import { APP } from './files';
 import { live, type LiveEvents } from './live';
 import { recordSent } from './sent';
 import { Refusal, world } from './world';
-
-const here = dirname(fileURLToPath(import.meta.url));
 
 export interface Platform {
   /** Where the app and all its services answer. */
@@ -39,13 +37,7 @@ export interface Options {
 }
 
 /** Starts a platform of its own, on this machine only. */
-export async function startPlatform({
-  port = 0,
-  app = join(here, '../dist/app'),
-  quiet = false,
-  now,
-  late = 0,
-}: Options = {}): Promise<Platform> {
+export async function startPlatform({ port = 0, app = APP, quiet = false, now, late = 0 }: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
   const platform = { origin: '', unserved: [] as string[] } as Platform;
   await server.register(multipart, { limits: { fileSize: LARGEST_FILE } });

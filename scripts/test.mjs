@@ -2,6 +2,7 @@
  * npm test                          everything
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
  * npm test -- e2e/start.spec.ts     only this file, whatever its kind
+ * npm test -- --dev browser         on what "npm run dev" has built, without another build
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
  * npm test -- --phone ios browser   runs the app as inside its shell on an iPhone, or on an Android ("android")
  * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
@@ -15,9 +16,10 @@ const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
 const args = process.argv.slice(2);
 const look = args.includes('--look');
 const late = args.includes('--late');
+const dev = args.includes('--dev');
 const phone = args.includes('--phone') ? (args[args.indexOf('--phone') + 1] ?? '') : undefined;
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
-const isFlag = arg => ['--look', '--late', '--phone', phone].includes(arg);
+const isFlag = arg => ['--look', '--late', '--dev', '--phone', phone].includes(arg);
 const files = args.filter(a => /\.(spec|test)\.ts$/.test(a));
 const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
 const named = args.filter(a => KINDS.includes(a));
@@ -100,10 +102,16 @@ const work = {
       ]),
     ),
   async browser() {
-    if (!(await single('build', buildApp))) return;
+    if (!dev && !(await single('build', buildApp))) return;
     await counted('browser tests', playwright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
-        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined, PHONE: phone, LATE: late ? '700' : process.env['LATE'] },
+        env: {
+          PLAYWRIGHT_JSON_OUTPUT_FILE: file,
+          LOOK: look ? '1' : undefined,
+          PHONE: phone,
+          LATE: late ? '700' : process.env['LATE'],
+          APP: dev ? 'dist/dev/browser' : undefined,
+        },
       }),
     );
   },

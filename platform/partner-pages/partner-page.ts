@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { fileURLToPath } from 'node:url';
+import { join } from 'node:path';
 import { type Call, type Handler, html, languageOf, open } from '../area';
+import { APP } from '../files';
 import { type PageKit, pageKit } from './page-kit';
 import { type PartnerText, type Speak, speaker, wordsFor } from './partner-words';
 
@@ -29,10 +30,10 @@ ul:not([class]){margin-bottom:12px}ul:not([class]) li{padding:10px 0;border-bott
 .list{margin-bottom:12px}.list .money{white-space:nowrap}
 .ends{display:flex;flex-wrap:wrap;justify-content:space-between;gap:0 12px}.ends>b{flex:1 1 7em}.ends>.money{margin-left:auto}`;
 
-const app = fileURLToPath(new URL('../../dist/app/index.html', import.meta.url));
+const app = join(APP, 'index.html');
 /** The built app names its styles anew with each build. */
 function appStyles(): string {
-  const name = existsSync(app) && /styles-[\w-]+\.css/.exec(readFileSync(app, 'utf8'))?.[0];
+  const name = existsSync(app) && /styles[\w-]*\.css/.exec(readFileSync(app, 'utf8'))?.[0];
   return name ? `<link rel="stylesheet" href="/${name}">` : '';
 }
 
