@@ -1,3 +1,4 @@
+import type { ChatRoomRecord } from '@app/records/chat';
 import type { Here } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
@@ -36,14 +37,20 @@ export function isBeginning({ is_new, organizations }: RoomRow, own: string): bo
 }
 
 /** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
-export function viewRoom(here: Here, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
+export function viewRoom(
+  here: Here,
+  room: RoomRow,
+  reader: string,
+  isOnline: (organization: string) => boolean,
+  user = '',
+): ChatRoomRecord {
   const other = room.organizations.find(o => o !== reader)!;
   const profile = profiles.find(p => p.organization === other);
   // What was deleted is gone from here, too.
   const last = messages.all().findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
-    room_name: organizations.get(other)?.organization_name,
+    room_name: organizations.need(other).organization_name,
     room_reciptant_id: other,
     room_reciptant_profile_id: profile?._id,
     org_detail: { media: viewMedia(here, profile?.media) },

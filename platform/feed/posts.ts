@@ -1,4 +1,4 @@
-import type { SnMentionTag } from '@app/records/feed';
+import type { SnComment, SnLikeEntry, SnMentionTag, SnPost } from '@app/records/feed';
 import type { Reader } from '../area';
 import { connectionBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
@@ -57,9 +57,9 @@ function likes({ caller }: Reader, id: string) {
 }
 
 /** A post as feeds show it: with its author, and what its readers made of it. */
-export function viewPost(here: Reader, post: PostRow) {
+export function viewPost(here: Reader, post: PostRow): SnPost {
   const { organization, media, ...shown } = post;
-  const source = { _id: post.source_id };
+  const source = { _id: post.source_id! };
   return {
     ...shown,
     ...authorOf(here, organization),
@@ -69,12 +69,12 @@ export function viewPost(here: Reader, post: PostRow) {
     snReaction: likes(here, post._id),
   };
 }
-export function viewComment(here: Reader, comment: CommentRow) {
+export function viewComment(here: Reader, comment: CommentRow): SnComment {
   const { organization, ...shown } = comment;
   return { ...shown, ...authorOf(here, organization), reactions: likes(here, comment._id) };
 }
-export function viewLike(here: Reader, like: ReactionRow) {
+export function viewLike(here: Reader, like: ReactionRow): SnLikeEntry {
   const own = here.caller?.organizationId;
-  const connect_status = own && connectionBetween(own, like.organization).connection_status;
+  const connect_status = own ? connectionBetween(own, like.organization).connection_status : undefined;
   return { _id: like._id, ...authorOf(here, like.organization), connect_status };
 }

@@ -1,4 +1,4 @@
-import type { Words } from '@app/records/lists';
+import type { Category, Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
 import { type Call, type Here, holds, languageOf } from '../area';
 import { goodsPicture, viewMedia } from '../files';
@@ -72,20 +72,12 @@ export function isCalled(call: Pick<Call, 'headers'>, { category_name }: StoredC
 export const categoryOf = (name: string): StoredCategory => categories.named('category_name', name);
 
 /** A category as every answer shows it. */
-export function viewCategory(here: Here, id: string): CategoryView {
-  const { _id, category_name, hs_code, picture, parent } = categories.need(id);
+export function viewCategory(here: Here, id: string): Category {
+  const { _id, category_name, picture, parent } = categories.need(id);
   return {
     _id,
     category_name,
-    hs_code,
     media: viewMedia(here, [{ file: goodsPicture(picture), type: 'display_picture' }]),
     parent_category: parent ? viewCategory(here, parent) : null,
   };
-}
-interface CategoryView {
-  _id: string;
-  category_name: string;
-  hs_code: string;
-  media: ReturnType<typeof viewMedia>;
-  parent_category: CategoryView | null;
 }

@@ -1,3 +1,4 @@
+import type { Currency } from '@app/records/lists';
 import { type Area, type Call, holds, open, page } from '../area';
 import { ownCurrency } from '../businesses/organizations';
 import { Refusal, table } from '../world';
@@ -6,7 +7,7 @@ import { conversionFactor, currencies, type StoredCurrency } from './currencies'
 /** Currencies that a user keeps on top of the converter. */
 const pins = table<{ _id: string; user: string; currency: string }>('currency-pin', 45, () => []);
 
-const view = ({ _id, currency_code, currency_name }: StoredCurrency) => ({ _id, currency_code, currency_name });
+const view = ({ _id, currency_code, currency_name }: StoredCurrency): Currency => ({ _id, currency_code, currency_name });
 
 const found = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
   currencies.filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));

@@ -1,3 +1,4 @@
+import type { ItemRecord } from '@app/records/market';
 import type { Reader } from '../area';
 import { table } from '../world';
 import { categories, categoryOf, type StoredCategory, viewCategory } from './categories';
@@ -55,10 +56,9 @@ export const productLineOf = (title: string): ProductLine => productLines.named(
 export const categoryOfLine = (line: ProductLine): StoredCategory => categories.need(line.category);
 
 /** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
-export function viewLine(reader: Reader, id: string) {
+export function viewLine(reader: Reader, id: string): ItemRecord {
   const line = productLines.need(id);
   const category = viewCategory(reader, line.category);
-  const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
   return {
     _id: line._id,
     title: line.title,
@@ -66,8 +66,8 @@ export function viewLine(reader: Reader, id: string) {
     category_name: line.title,
     item_long_description: line.about,
     item_codes: [{ value: line.hs_code }],
-    parent_category: [own],
-    sub_category: [own],
+    parent_category: [category],
+    sub_category: [category],
     media: category.media,
   };
 }

@@ -1,3 +1,4 @@
+import type { ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { priceIn, totalOf } from '@app/core/units';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Reader } from '../area';
@@ -74,7 +75,7 @@ export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'qu
  * An answer as one side reads it. `organization_id` is the business named, which is the other side on every desk; without
  * it, the one that has written the answer.
  */
-export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
+export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization): SalesDocumentRecord {
   const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
   const requirement = requirements.get(answer.source);
   const line = productLines.get(about?.product_line ?? requirement?.product_line);
@@ -85,7 +86,6 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
   const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
   return {
     _id: answer._id,
-    kind: answer.kind,
     document_type_name: answer.kind === 'enquiry' ? 'SN-Inquiry' : 'SN-Estimation',
     status: answer.status,
     created_at: answer.created_at,
@@ -128,7 +128,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
 }
 
 /** What an answer is about, whole. */
-export function viewSource(reader: Reader, answer: StoredAnswer) {
+export function viewSource(reader: Reader, answer: StoredAnswer): ItemRecord | RequirementRecord {
   return answer.source_kind === 'item'
     ? viewItem(reader, items.need(answer.source))
     : { ...viewRequirement(reader, requirements.need(answer.source)), ...contactOf(requirements.need(answer.source)) };
@@ -148,7 +148,7 @@ export const isToOrder = ({ caller }: Reader, { _id, organization, type }: Store
   type === 'Buy' && organization === caller?.organizationId && !!answers.find(a => a.source === _id && a.status === 'Accepted');
 
 /** A requirement with what the reader has done about it. */
-export function viewWanted(reader: Reader, row: StoredRequirement) {
+export function viewWanted(reader: Reader, row: StoredRequirement): RequirementRecord {
   const { caller } = reader;
   const own = ownAnswer(row._id, caller?.organizationId);
   return {

@@ -142,7 +142,7 @@ const area: Area = {
     return {
       data: data.map(i => {
         const shown = viewItem(call, i);
-        return { ...shown, item_category: shown.item_category[0], item_sub_category: shown.item_sub_category[0] };
+        return { ...shown, item_category: shown.item_category?.[0], item_sub_category: shown.item_sub_category?.[0] };
       }),
       count,
     };

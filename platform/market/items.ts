@@ -1,3 +1,4 @@
+import type { ItemRecord } from '@app/records/market';
 import type { Reader } from '../area';
 import { profileOf } from '../businesses/profiles';
 import { viewOwner } from '../businesses/profiles.view';
@@ -46,7 +47,7 @@ export const CIF = '(CIF) Cost, Insurance, and Freight';
 export const FOB = '(FOB) Free Onboard';
 
 /** A product as every answer shows it. */
-export function viewItem(reader: Reader, item: StoredItem) {
+export function viewItem(reader: Reader, item: StoredItem): ItemRecord {
   const unit = units.get(item.unit);
   const currency = currencies.get(item.currency);
   const subCategories = item.sub_categories.map(id => viewCategory(reader, id));
@@ -58,13 +59,10 @@ export function viewItem(reader: Reader, item: StoredItem) {
     category_name: line?.title ?? item.item_name,
     item_type: item.item_type,
     status: item.status,
-    product_line: item.product_line,
-    exists_in_product_line: !!item.product_line,
     item_long_description: item.item_long_description,
     item_category: item.categories.map(id => viewCategory(reader, id)),
     item_sub_category: subCategories,
-    // The forms for requirements read the parent from here.
-    sub_category: subCategories.map(c => ({ ...c, parent_category: c.parent_category ? [c.parent_category] : [] })),
+    sub_category: subCategories,
     item_codes: item.hs_code ? [{ value: item.hs_code }] : [],
     item_sales_info: item.price
       ? {

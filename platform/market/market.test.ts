@@ -174,7 +174,9 @@ describe('requirements', () => {
     const organization = platform.dev.account('spent').organization!._id;
     const enquiry = { item_id: items.find(i => i.organization === organization)!._id, quantity: 5 };
     const { _id: enquiry_id } = await as('omar', 'POST NET/sn-sales-documents/enquiries', enquiry);
-    expect(await as('spent', 'POST NET/sn-sales-documents/proposals', { enquiry_id, quantity: 5 })).toMatchObject({ kind: 'quotation' });
+    expect(await as('spent', 'POST NET/sn-sales-documents/proposals', { enquiry_id, quantity: 5 })).toMatchObject({
+      document_type_name: 'SN-Estimation',
+    });
     const talk = (other: string) => as('spent', `POST NET/room/create-room/${platform.dev.account(other).organization!._id}`, {});
     expect([await talk('omar'), await talk('jonas')]).toMatchObject([{ is_new: false }, { is_new: true }]);
     const proposal = { sn_requirement_id: TURMERIC, quantity: 5 };

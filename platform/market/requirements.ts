@@ -1,3 +1,4 @@
+import type { RequirementRecord } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import type { Reader } from '../area';
 import { organizations } from '../businesses/organizations';
@@ -58,7 +59,7 @@ const choice = (id: string | undefined) => {
 };
 
 /** A requirement as every answer shows it. Its contacts are those that its owner wrote into it. */
-export function viewRequirement(reader: Reader, row: StoredRequirement) {
+export function viewRequirement(reader: Reader, row: StoredRequirement): RequirementRecord {
   const unit = (id: string | undefined) => units.get(id);
   const currency = currencies.get(row.currency);
   return {

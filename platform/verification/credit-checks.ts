@@ -1,3 +1,4 @@
+import type { CreditReport } from '@app/records/verification';
 import { type Row, table } from '../world';
 
 interface StatementRow extends Row {
@@ -34,7 +35,7 @@ const QUESTIONS: [question: string, answers: string[]][] = [
 ];
 
 /** The credit bureau's report: it asks two questions before it gives its answer. */
-export function viewReport(organization: string) {
+export function viewReport(organization: string): CreditReport {
   const report = creditReports.find(r => r.organization === organization) ?? creditReports.add({ organization, answered: 0 });
   const open = QUESTIONS.at(report.answered);
   const ids = { orderId: `CB${report._id.slice(-6)}`, reportId: `RP${report._id.slice(-6)}` };

@@ -1,3 +1,4 @@
+import type { DirectorInvitation } from '@app/records/people';
 import { INDIA } from '@app/core/ids';
 import { type Call, languageOf, partnerOrigin } from '../area';
 import { organizations } from '../businesses/organizations';
@@ -25,7 +26,7 @@ export const directors = table<DirectorRow>('director', 7);
 export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
   `${partnerOrigin(call.origin)}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
 
-export function viewDirector(call: Call, row: DirectorRow) {
+export function viewDirector(call: Call, row: DirectorRow): DirectorInvitation {
   // Until they agree, only what the invitation says is shown.
   const user = users.get(row.toUser);
   const isAbroad = organizations.need(row.organization).organization_country !== INDIA;

@@ -73,7 +73,7 @@ const kyc: Area = {
     const rows = directors.filter(d => d.organization === organization).map(d => viewDirector(call, d));
     // Others may know that the directors were checked, not who they are.
     if (organization !== caller.organizationId)
-      return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+      return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails?.user_kyc_status } })) };
     const parent = users.get(organizations.need(organization).admin_id);
     return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
   },

@@ -1,4 +1,4 @@
-import type { Proof } from '@app/records/verification';
+import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Here } from '../area';
 import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../businesses/profiles';
@@ -149,14 +149,19 @@ export function checkProofs(organization: string, scope: Scope, then?: (refused:
   });
 }
 
-export const viewProof = (here: Here, { media, review, organization, scope, by, ...proof }: ProofRow) => ({
+export const viewProof = (here: Here, { media, review, organization, scope, by, ...proof }: ProofRow): VerificationDocument => ({
   ...proof,
   proof_verification: review,
   media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
 });
 
 /** The documents as lists of proofs show them. Of those that a reader may not see they say only that they are there. */
-export const viewProofs = (here: Here, organization: string, scope: Scope, isOpen: (proof: ProofRow) => boolean = () => true) =>
+export const viewProofs = (
+  here: Here,
+  organization: string,
+  scope: Scope,
+  isOpen: (proof: ProofRow) => boolean = () => true,
+): VerificationDocument[] =>
   of(organization, scope).map(proof => {
     const shown = viewProof(here, proof);
     const { type, proof_type, proof_verification } = shown;
@@ -172,7 +177,7 @@ export const proofStates = (profile: ProfileRow, userId?: string) =>
   }));
 
 /** The documents from which the KYC form of that user fills itself. */
-export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string) =>
+export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string): KycDocument[] =>
   ofForm(profile, userId).map(proof => ({
     _id: proof._id,
     type: proof.type,

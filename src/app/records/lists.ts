@@ -1,3 +1,5 @@
+import type { Media } from './people';
+
 /** One page of a list: the entries and how many there are in all. */
 export interface Page<T> {
   data: T[];
@@ -61,7 +63,7 @@ export interface Currency {
 export interface Category {
   _id: string;
   category_name: string;
-  media?: readonly unknown[];
+  media?: Media[];
   parent_category?: Category | null;
 }
 

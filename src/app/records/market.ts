@@ -95,10 +95,10 @@ export interface RequirementRecord {
   items?: { item_id?: string; item_name?: string; rate_unit_id?: Unit }[];
   category?: Category[];
   sub_category?: Category[];
-  quantity?: number;
-  minimum_order_quantity?: number;
+  quantity?: number | null;
+  minimum_order_quantity?: number | null;
   unit?: Unit;
-  tgt_price?: number;
+  tgt_price?: number | null;
   currency?: Currency;
   description?: string;
   media?: Media[];
@@ -108,7 +108,7 @@ export interface RequirementRecord {
   mode_of_shipment?: Choice;
   incoterms?: Choice;
   payment_terms?: string;
-  expected_delivery_date?: string;
+  expected_delivery_date?: string | null;
   source_of_supply?: Country[];
   destination_of_supply?: Country[];
   port_of_destination?: Port[];
@@ -183,17 +183,17 @@ export interface SalesDocumentRecord {
   items?: SalesLine[];
   currency?: Currency;
   inco_term?: Choice;
-  delivery_date?: string;
+  delivery_date?: string | null;
   terms_and_cond?: string;
   location_of_supply?: Country;
   source_country?: Country;
   source_port?: Port;
   destination_port?: Port;
   mode_of_shipment?: Choice;
-  proposal_valid_date?: string;
-  enquiry_valid_date?: string;
+  proposal_valid_date?: string | null;
+  enquiry_valid_date?: string | null;
   attachment?: Media[];
-  expected_price?: number;
+  expected_price?: number | null;
   /** It ended because the buyer took back that they had accepted it. */
   acceptance_withdrawn?: boolean;
 }
@@ -203,7 +203,7 @@ export interface SalesLine {
   item_name?: string;
   item_description?: string;
   quantity: number;
-  rate?: number;
+  rate?: number | null;
   amount?: number;
   item_codes?: { value: string }[];
   item_tax?: unknown;

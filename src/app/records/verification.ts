@@ -31,7 +31,8 @@ export interface VerificationDocument {
   _id?: string;
   type: string;
   proof_type: string;
-  proof_id: string;
+  /** Missing where the reader may not see the paper. */
+  proof_id?: string;
   proof_document_number?: string | null;
   media?: {
     type?: string;
@@ -40,7 +41,7 @@ export interface VerificationDocument {
     media_url?: string;
     mediaURL?: string;
   }[];
-  proof_verification?: string;
+  proof_verification?: string | null;
   comments?: string;
 }
 
