@@ -6,6 +6,7 @@ import { choices, paymentModes } from './lists/master-lists';
 import { states } from './lists/places';
 import { reportReasons } from './lists/report-reasons';
 import { units } from './lists/units';
+import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders/orders.view';
 import { wordFiles } from './words';
 
 const texts = Object.assign({}, ...Object.values(wordFiles)) as Record<string, string[]>;
@@ -21,6 +22,8 @@ it('whatever a form offers to choose has a text in each language', () => {
   const asIs = ['incoterm', 'industry', 'tax-treatment'];
   const offered = [
     ...choices.filter(({ list }) => !asIs.includes(list)).map(choice => choice.category_name),
+    ...ORDER_STATUSES,
+    ...PAYMENT_STATUSES,
     ...categories.all().map(category => category.category_name),
     ...legalTypes.filter(type => type.legal_type_key !== 'sdn-bhd').map(type => type.legal_type_name),
     ...paymentModes.all().map(mode => mode.payment_mode_name),
