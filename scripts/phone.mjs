@@ -145,6 +145,8 @@ function withAttributes(manifest) {
 
 function prepareIos() {
   cpSync(join(root, 'phone/ios'), join(root, IOS), { recursive: true });
+  // The template's own start pictures: Xcode warns of those that nothing names.
+  for (const nth of [1, 2]) rmSync(join(root, IOS, `Assets.xcassets/Splash.imageset/splash-2732x2732-${nth}.png`), { force: true });
   change(`${IOS}/Info.plist`, text => {
     // SceneDelegate.swift makes the window. The storyboard would make a second one, with the whole app in it.
     const single = text.replace(/\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g, '');

@@ -89,10 +89,8 @@ export class Outside {
       await InAppBrowser.addListener('browserClosed', close),
     ];
     try {
-      await InAppBrowser.openInWebView({
-        url,
-        options: { ...DefaultWebViewOptions, iOS: { ...DefaultWebViewOptions.iOS, allowInLineMediaPlayback: true } },
-      });
+      const iOS = { ...DefaultWebViewOptions.iOS, allowInLineMediaPlayback: true };
+      await InAppBrowser.openInWebView({ url, options: { ...DefaultWebViewOptions, closeButtonText: translate('close'), iOS } });
       await closed;
     } finally {
       for (const handle of listening) await handle.remove();
