@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { writeFile } from 'node:fs/promises';
-import { delimiter, join } from 'node:path';
+import { delimiter, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
@@ -100,7 +100,8 @@ export function filesIn(folder) {
 function fingerprint() {
   const hash = createHash('sha256');
   const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'].map(f => join(root, f));
-  for (const file of [...settings, ...filesIn('src').filter(f => !f.endsWith('.spec.ts'))]) hash.update(file).update(readFileSync(file));
+  for (const file of [...settings, ...filesIn('src').filter(f => !f.endsWith('.spec.ts'))])
+    hash.update(relative(root, file)).update(readFileSync(file));
   return hash.digest('hex');
 }
 
