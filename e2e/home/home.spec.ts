@@ -139,13 +139,15 @@ test('on a slow line the home shows the same, only later', async ({ page, signIn
   await expect(money(page)).toContainText('8,42,350.00');
 });
 
-test('nobody reads that nothing waits while that is unknown', async ({ page, signIn, look }) => {
+test('nobody reads that nothing waits while that is unknown, nor misses a way that did not load', async ({ page, signIn, look }) => {
   let isLost = true;
-  await page.route(/get-order-list|notification/, route => (isLost ? route.abort('connectionreset') : route.fallback()));
+  await page.route(/get-order-list|notification|home_tiles/, route => (isLost ? route.abort('connectionreset') : route.fallback()));
   await signIn('meena');
   await expect(nextStep(page)).toContainText('What waits for you did not load');
   await look('home-unsure');
   isLost = false;
+  await page.locator('app-home-tiles').getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('button', { name: 'Add products' })).toBeVisible();
   await nextStep(page).getByRole('button', { name: 'Try again' }).click();
   await expect(nextStep(page)).toContainText('4 tasks');
 });

@@ -70,7 +70,7 @@ export const HOME_STEPS = {
   /** When they pull the home down. */
   refresh: [
     home => home.missed.again(),
-    home => home.card()?.getProfileDetail(),
+    home => home.card()?.profileDetail.renew(),
     when(signedIn, home => home.refreshRecords()),
     home => home.offers.getTopSilderBannerImg(),
     home => home.offers.getAdBannerImg(),

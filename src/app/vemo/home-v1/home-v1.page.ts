@@ -241,6 +241,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   doRefresh(): void {
     this.turns.renew();
     this.tpaListDoRefresh.set(false);
+    if (this.records.token()) this.util.getBucketDetails();
     this.run('refresh');
     this.after(2000, () => this.tpaListDoRefresh.set(true));
   }

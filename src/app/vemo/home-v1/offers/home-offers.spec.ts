@@ -60,7 +60,7 @@ it('offers funding only to those whom its partner takes', () => {
     TestBed.inject(HttpTestingController)
       .expectOne(({ url }) => url.includes('home_tiles'))
       .flush({ value });
-    return home.homeCommerceValue().length;
+    return home.homeCommerceValue()?.length;
   };
   expect(shown()).toBe(1);
 });

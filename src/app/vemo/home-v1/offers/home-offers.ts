@@ -31,7 +31,8 @@ export class HomeOffers {
   protected readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  readonly homeCommerceValue = signal<Tile[]>([]);
+  /** Nothing as long as they didn't load. */
+  readonly homeCommerceValue = signal<Tile[] | undefined>(undefined);
   readonly showHomeLoader = signal(true);
   readonly topBanners = signal<Slide[]>([]);
   readonly adBanners = signal<Slide[]>([]);
@@ -44,6 +45,7 @@ export class HomeOffers {
     const country = this.records.organization()?.organization_country?._id;
     const isOffered = ({ tittle, country_id }: Tile) =>
       (!country_id || country_id === country) && (tittle !== 'apply-for-funding' || this.isFundingSocietyShow());
+    this.showHomeLoader.set(true);
     this.loadService<Tile[]>(
       'home_tiles',
       tiles => this.homeCommerceValue.set(tiles.filter(isOffered)),

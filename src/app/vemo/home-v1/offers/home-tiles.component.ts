@@ -2,13 +2,16 @@ import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { RetryComponent } from '@app/ui/retry.component';
 
 /** Shortcuts to what a business adds to its presence here. */
 @Component({
   selector: 'app-home-tiles',
-  imports: [IonIcon, NotTranslatePipe],
+  imports: [IonIcon, NotTranslatePipe, RetryComponent],
   template: `
-    @if (isLoading() || tiles().length) {
+    @if (!isLoading() && !tiles()) {
+      <app-retry [height]="69" (retry)="again.emit()" />
+    } @else if (isLoading() || tiles()?.length) {
       <div class="adds" role="group" [attr.aria-label]="'add-to-your-business' | notTranslate">
         @for (tile of tiles(); track tile.tittle) {
           <button type="button" (click)="opened.emit(tile)">
@@ -51,7 +54,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   `,
 })
 export class HomeTilesComponent {
-  readonly tiles = input.required<readonly Tile[]>();
+  readonly tiles = input.required<readonly Tile[] | undefined>();
   readonly isLoading = input(false);
   readonly opened = output<Tile>();
+  readonly again = output<void>();
 }

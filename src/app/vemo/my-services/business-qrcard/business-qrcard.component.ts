@@ -62,7 +62,6 @@ export class BusinessQrcardComponent {
     this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.bucketDetails.set(storage.record('BucketDetails')));
   }
   private readStored(): void {
-    this.util.getBucketDetails();
     this.bucketDetails.set(storage.record('BucketDetails'));
     this.snOrgProfile.set(storage.record('sn-org-profile'));
   }
