@@ -1,5 +1,5 @@
 import { computed, effect, linkedSignal, signal, untracked } from '@angular/core';
-import { defer, type Observable, retry, throwError, timer } from 'rxjs';
+import { defer, finalize, type Observable, retry, throwError, timer } from 'rxjs';
 import { Latest } from './latest';
 import { Failure, isMissing } from './server-message';
 import { whenShownAgain } from './shown-again';
@@ -52,17 +52,24 @@ export class Loaded<T extends object> {
     this.error.set(undefined);
     this.read();
   }
+  /** The same for a button that stays busy until the page shows what its deed has made of it. */
+  renewed(): Promise<void> {
+    return new Promise(done => this.read(done));
+  }
   /** Reads it from nothing: another one than before, or the user has pulled. */
   restart(): void {
     this.value.set(undefined);
     this.renew();
   }
 
-  private read(): void {
+  private read(done?: () => void): void {
     let known = this.value();
     // Nobody sees this failure, so nobody would try again.
     const again = (failure: unknown) => (known && !isMissing(failure) ? timer(2000) : throwError(() => failure));
-    const asked = defer(this.ask).pipe(retry({ count: 2, delay: again }));
+    const asked = defer(this.ask).pipe(
+      retry({ count: 2, delay: again }),
+      finalize(() => done?.()),
+    );
     this.asking.run = asked.subscribe({
       next: record => {
         // What a deed has made of it meanwhile, this answer may not know.

@@ -72,12 +72,14 @@ export class PgLimitPage {
   );
   readonly selectedLoanProduct = signal<GuaranteeProduct | undefined>(undefined);
   /** The page works without any of it. */
-  private readonly hosted = new Loaded(() =>
-    forkJoin({
-      types: orElse(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }), undefined),
-      faq: orElse(this.voriz.faqsList('Payments_faqs'), undefined),
-      help: orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined),
-    }),
+  private readonly hosted = new Loaded(
+    () =>
+      forkJoin({
+        types: orElse(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }), undefined),
+        faq: orElse(this.voriz.faqsList('Payments_faqs'), undefined),
+        help: orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined),
+      }),
+    { once: true },
   );
   readonly paymentGuaranteeLimit = computed(() => this.hosted.value()?.types?.value);
   readonly faq_List = computed(() => this.hosted.value()?.faq?.value ?? []);

@@ -1,4 +1,4 @@
-import { inject, type Signal } from '@angular/core';
+import { inject, type Signal, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
@@ -23,7 +23,7 @@ const sourcePage = 'Profile Detail';
 /** What the ways need to know of the page. */
 interface ProfileHost {
   readonly profileDetail: Signal<Profile | undefined>;
-  readonly shown: { renew(): void };
+  readonly shown: { renew(): void; renewed(): Promise<void> };
 }
 
 /** Where the taps of a business page lead, for visitors and for the owner. */
@@ -54,18 +54,19 @@ export class ProfileWays {
 
   // Visitors
 
-  async createcConnectionValidate(): Promise<void> {
-    await this.partners.connect(this.business);
-    // A refusal may mean that the other side was quicker.
-    this.host.shown.renew();
+  readonly isChanging = signal(false);
+  createcConnectionValidate(): Promise<void> {
+    return this.change(this.partners.connect(this.business));
   }
-  async accept(): Promise<void> {
-    await this.partners.accept(this.connection);
-    // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
-    this.host.shown.renew();
+  accept(): Promise<void> {
+    return this.change(this.partners.accept(this.connection));
   }
-  get isChanging(): boolean {
-    return this.partners.changing().length > 0;
+  private async change(deed: Promise<boolean>): Promise<void> {
+    this.isChanging.set(true);
+    await deed;
+    // Refused, the other side may have been quicker; without an answer it may be done all the same.
+    await this.host.shown.renewed();
+    this.isChanging.set(false);
   }
   get isTalking(): boolean {
     return this.partners.talking().length > 0;
