@@ -1,5 +1,5 @@
 import { type Area, type Call, run } from '../area';
-import { nameOf, organizations } from '../businesses/organizations';
+import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
 import { businessOf } from '../callers';
@@ -60,7 +60,6 @@ function add(call: Call, sent: Sent) {
     organization: businessOf(caller),
     providerId: 1,
     status: 'Verified',
-    countryId: organizations.need(businessOf(caller)).organization_country,
     ...values,
   });
   return { message: 'Your bank account was added' };

@@ -1,4 +1,3 @@
-import { INDIA } from '@app/core/ids';
 import { accountOf } from '../people/people';
 import { type BankAccountRow, bankAccounts } from './bank-accounts';
 
@@ -30,7 +29,6 @@ bankAccounts.seed(() => {
     currency: 'INR',
     additionalInfo: { lineItems: [] },
     documents: [],
-    countryId: INDIA,
   });
   return [
     account(7001, 'meena', 'Canara Coastal Bank', 'CCBK0000341', '50200041237719', 'Verified'),

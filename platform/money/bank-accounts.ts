@@ -1,3 +1,4 @@
+import type { BankAccount, ConfiguredAccount } from '@app/records/wallet';
 import type { Here } from '../area';
 import { addressOf, files, type StoredMedia } from '../files';
 import { currencies } from '../lists/currencies';
@@ -17,24 +18,24 @@ export interface BankAccountRow extends Row {
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
   documents: StoredMedia[];
-  countryId: string;
 }
 
 /** Where the platform itself collects. Everybody sees it first, and nobody can take money out to it or remove it. */
-export const SETTLEMENT = {
+export const SETTLEMENT: BankAccount = {
   id: 1,
-  _id: '1',
   accountNumber: '222333000001',
   accountHolderName: 'Tovalo Trade Services',
   bankCode: 'ZGWB0000221',
   bankName: 'Godavari Settlement Bank',
   bankAccountType: 'Current',
   providerId: 1,
-  status: 'Verified',
 };
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, { documents, currency, organization, ...account }: BankAccountRow) {
+export function viewBankAccount(
+  here: Here,
+  { documents, currency, organization, ...account }: BankAccountRow,
+): BankAccount & ConfiguredAccount {
   const chosen = currencies.find(c => c.currency_code === currency);
   return {
     ...account,

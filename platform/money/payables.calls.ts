@@ -1,5 +1,6 @@
 import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
+import type { MadePayment } from '@app/records/orders';
 import { type Area, type Call, many, one, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
@@ -82,9 +83,9 @@ const OPERATOR = {
 /** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
 const isPurchase = (p: PaymentRow) =>
   !['loan', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
-const viewPaid = (payment: PaymentRow) => ({
+const viewPaid = (payment: PaymentRow): MadePayment => ({
   id: Number(payment._id),
-  orderId: payment.order && Number(payment.order),
+  orderId: payment.order ? Number(payment.order) : undefined,
   paymentData: payment.order ? [{ orderId: Number(payment.order) }] : [],
   amount: payment.amount,
   currencyCode: payment.currencyCode,

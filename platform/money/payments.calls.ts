@@ -1,4 +1,4 @@
-import type { OrderPaymentRecord } from '@app/records/orders';
+import type { MadePayment, OrderPaymentRecord, PaymentReceivedRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
@@ -71,24 +71,29 @@ function canTakeBack({ way, status, by, order: id }: PaymentRow, own: string): b
   return way === 'outside' && (by === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
 }
 /** Payer and receiver each have a call of their own. */
-function viewPayment(call: Call, side: 'payer' | 'receiver') {
+function viewPayment(call: Call, side: 'payer' | 'receiver'): PaymentReceivedRecord & { PaymentReceived: MadePayment } {
   const { caller } = call;
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
   // What goes through the gateway reads alike for both.
   if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
   const order = orders.get(payment.order);
-  const { status: paymentStatus, kind: _kind, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
+  const { amount, currencyCode, paymentDate, paymentModeName, referenceNumber, media, receiver } = payment;
   const account = order && isPaidOnline(payment) && mainAccount(receiver);
-  const record = {
-    ...shown,
-    ...(account && { paidToAccount: accountText(account) }),
-    id: Number(_id),
+  const record: PaymentReceivedRecord & MadePayment = {
+    id: Number(payment._id),
+    amount,
+    currencyCode,
+    paymentDate,
+    paymentModeName,
+    referenceNumber,
+    media,
+    paidToAccount: account ? accountText(account) : payment.paidToAccount,
     orderId: order && Number(order._id),
     orderNumber: order && numberOf(order),
     products: order && goodsOf(order),
-    paymentStatus,
-    createdOrgId: payment.way === 'outside' ? by : undefined,
+    paymentStatus: payment.status,
+    createdOrgId: payment.way === 'outside' ? payment.by : undefined,
     createdOrgName: partyOf(payment, isPayer ? 'payer' : 'receiver'),
     organization_name: partyOf(payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,

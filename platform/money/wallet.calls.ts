@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import type { VirtualAccount } from '@app/records/wallet';
 import { type Area, type Call, many, one, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
@@ -12,13 +13,13 @@ import { newWallet, walletOf, type WalletRow, wallets } from './wallets';
 
 const ownWallet = ({ caller }: Pick<Call, 'caller'>): WalletRow => walletOf(businessOf(caller)) ?? refuse('You have no wallet yet');
 
-const viewWallet = ({ accountId, accountNumber, accountHolderName, bankName, bankCode }: WalletRow) => ({
-  id: accountId,
+const viewWallet = ({ vpa, accountNumber, accountHolderName, bankName, bankCode }: WalletRow): VirtualAccount => ({
+  accountType: 'VIRTUAL',
+  vpa,
   accountNumber,
   accountHolderName,
   bankName,
   bankCode,
-  providerId: 1,
 });
 
 /** The moment at which a day like "2024-2-7" begins. */
@@ -134,10 +135,7 @@ const area: Area = {
     wallets.add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
     return {};
   },
-  'GET VAN/:realm/:user/accounts': call => {
-    const wallet = ownWallet(call);
-    return { data: { _SELF: [{ accountType: 'VIRTUAL', vpa: wallet.vpa, ...viewWallet(wallet) }] } };
-  },
+  'GET VAN/:realm/:user/accounts': call => ({ data: { _SELF: [viewWallet(ownWallet(call))] } }),
   'GET VAN/:realm/:user/balances': call => {
     const { organization, accountId, accountNumber, accountHolderName, total } = ownWallet(call);
     return {

@@ -1,3 +1,4 @@
+import type { Currency } from './lists';
 import type { Phone } from './people';
 
 /** A request for payment, or money that moved. */
@@ -88,9 +89,9 @@ export interface BankAccountBody {
   bankAccountType: string;
 }
 
-interface AccountLines {
+type AccountLines = {
   additionalInfo?: { lineItems: { name: string; value: string }[] };
-}
+};
 
 /** The values of a form that the platform defines, each under its control's name. */
 export interface ConfiguredAccountBody extends AccountLines {
@@ -101,7 +102,7 @@ export interface ConfiguredAccountBody extends AccountLines {
   [control: string]: unknown;
 }
 
-export interface ConfiguredAccount extends AccountLines {
+export type ConfiguredAccount = AccountLines & {
   _id: string;
   bankName?: string;
   bankAccountType?: string;
@@ -109,9 +110,9 @@ export interface ConfiguredAccount extends AccountLines {
   status?: string;
   /** Of several, the one on which lenders and buyers pay. */
   isPaidInto?: boolean;
+  currency?: Partial<Currency>;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
-  [control: string]: unknown;
-}
+};
 
 export interface OfflinePayment {
   paymentModeName: string;

@@ -41,7 +41,7 @@ export function formOf(fields: readonly FormField[], stored?: ConfiguredAccount)
 }
 
 /** What was chosen is stored as the whole entry. */
-export function storedValue({ ui }: FormField, account: ConfiguredAccount): unknown {
+export function storedValue({ ui }: FormField, account: Record<string, unknown>): unknown {
   const value = account[ui.formcontrollerName];
   const chosen = value && typeof value === 'object' ? (value as Record<string, unknown>)[ui.keyToSend ?? ''] : value;
   return chosen === 'null' ? null : (chosen ?? null);
