@@ -1,5 +1,5 @@
 import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
-import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
+import type { ConsentCodeRequest, DrawingRepayment, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
@@ -169,7 +169,7 @@ whenPaid(({ loan }) => {
   settleNotices(drawing.organization, repaymentPage(drawing));
 });
 
-function viewRepayment(call: Call) {
+function viewRepayment(call: Call): DrawingRepayment {
   const { caller } = call;
   const drawing = ownDrawing(call, call.body.input.loanId);
   settleNotices([caller.userId], repaymentPage(drawing));

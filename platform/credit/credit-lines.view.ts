@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import type { CreditLine, FinancialProductEntry, FinancialProducts, Mandate as MandateRecord } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
@@ -8,7 +9,7 @@ import { fullName, users } from '../people/people';
 import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoan, isReady, type Mandate } from './credit-lines';
 import { useOf } from './credit-use';
 
-export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
+export const viewMandate = (line: CreditLineRow, mandate: Mandate): MandateRecord => ({
   id: guaranteeLoan(line) * 10,
   lenderId: line.lender,
   loanId: guaranteeLoan(line),
@@ -24,7 +25,7 @@ export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
 });
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
-function viewGuarantee(line: CreditLineRow) {
+function viewGuarantee(line: CreditLineRow): CreditLine {
   const profile = profiles.find(p => p.organization === line.organization);
   const applicant = users.get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
@@ -64,22 +65,22 @@ function viewGuarantee(line: CreditLineRow) {
 }
 
 /** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(organization: string) {
+export function viewMoney(organization: string): FinancialProducts {
   const line = creditLineOf(organization);
   const { organization_currency, organization_country } = organizations.need(organization);
   const currency = currencies.get(organization_currency);
   const wallet = walletOf(organization);
-  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
+  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0): FinancialProductEntry => ({
     name,
     show,
     transactionStatus,
     tittle_url: `/${tittle_url}`,
     currency_code: currency?.currency_code,
-    transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0, pgData: null as object | null },
+    transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0 },
     loansLimit: { one: 0, two: 0, three: 0 },
-    limit: [] as object[],
+    limit: [],
   });
-  const data = [];
+  const data: FinancialProductEntry[] = [];
   if (line) {
     const credit = entry(
       'Zoltra Credit',

@@ -1,5 +1,4 @@
 import { INDIA } from '@app/core/ids';
-import type { CreditLineLoan } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, run } from '../area';
 import { organizations } from '../businesses/organizations';
@@ -60,11 +59,8 @@ const area: Area = {
 
   [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
-    const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
-    const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
-      ...{ id, loanProductId, status },
-      product: { name },
-    }));
+    const line = moneyOf(call).data[0]?.transcationDetail?.pgData;
+    const loans = line?.loans?.map(({ id, loanProductId, status, product }) => ({ id, loanProductId, status, product })) ?? [];
     return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
   [run('vemo-pg-program-approve')]: apply,

@@ -1,6 +1,7 @@
 import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
-import type { ChildLoan, LoanCollateral } from '@app/records/credit';
+import type { ChildLoan, ContractHistory, LoanAccount, LoanCollateral, MultiLocLoanDetails } from '@app/records/credit';
+import type { SellerLoanOrder } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { nameOf, organizations } from '../businesses/organizations';
 import { mainAccount } from '../money/bank-accounts';
@@ -102,10 +103,12 @@ export function lenderPays(seller: string, currency = 'INR'): LenderAccount | un
   const account = named ?? (currency === 'INR' ? walletOf(seller) : undefined);
   return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
 }
-function sellerAccount(seller: string) {
+function sellerAccount(seller: string): LoanAccount {
   const { accountNumber, bankCode, bankName } = lenderPays(seller) ?? {};
   return {
-    ...(accountNumber && { accountNumber, bankCode, bankName }),
+    accountNumber,
+    bankCode,
+    bankName,
     accountHolderName: nameOf(seller),
     accountType: 'CURRENT',
     accountDataType: 'BANK',
@@ -119,7 +122,7 @@ export const waitsForPayment = ({ order: id, contract }: DrawingRow): boolean =>
   return !!order && contract.buyer === 'PENDING' && isBeingPaid(order);
 };
 
-export function viewDrawing(d: DrawingRow): ChildLoan & Record<string, unknown> {
+export function viewDrawing(d: DrawingRow): ChildLoan {
   const line = creditLineOf(d.organization);
   return {
     id: Number(d._id),
@@ -142,8 +145,8 @@ export function viewDrawing(d: DrawingRow): ChildLoan & Record<string, unknown> 
     },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',
-      ...(waitsForPayment(d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),
-      ...(d.contract.isOver && { OFFER_ENDED: 'TRUE' }),
+      OWN_PAYMENT_UNDER_WAY: waitsForPayment(d) ? 'TRUE' : undefined,
+      OFFER_ENDED: d.contract.isOver ? 'TRUE' : undefined,
     },
   };
 }
@@ -174,16 +177,16 @@ export function viewCollateral({ _id, organization, principal, due, contract }: 
 }
 
 /** The drawings of a business with the contracts behind them, as both the loan history and the repayment list read them. */
-export function viewDrawings(organization: string) {
+export function viewDrawings(organization: string): Pick<ContractHistory, 'loans' | 'collateral'> {
   const rows = drawings.filter(d => d.organization === organization);
   return { loans: rows.map(d => viewDrawing(d)), collateral: rows.map(d => viewCollateral(d)) };
 }
 
 /** Loans for a trade, as the same history lists them beside the contracts. */
-export const viewTradeLoans = (organization: string): ChildLoan[] =>
+export const viewTradeLoans = (organization: string) =>
   tradeLoans
     .filter(l => l.organization === organization)
-    .map(l => ({
+    .map((l): ChildLoan => ({
       id: Number(l._id),
       parentId: 0,
       loanSubType: 'TRADE_FINANCE',
@@ -209,7 +212,7 @@ export function paidToSeller({ _id, order: id, principal }: DrawingRow): { amoun
 export const viewSellerLoans = (seller: string) =>
   drawings
     .filter(d => d.contract.seller === seller && ['DRAFT', 'SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED'].includes(d.loanStatus))
-    .map(d => {
+    .map((d): SellerLoanOrder => {
       const { amount, currency } = paidToSeller(d);
       return {
         id: Number(d._id),
@@ -222,7 +225,7 @@ export const viewSellerLoans = (seller: string) =>
     });
 
 /** Lines of credit from which a business pays sellers; a line that still lacks papers can't be used. */
-export function viewLines(organization: string) {
+export function viewLines(organization: string): MultiLocLoanDetails {
   const line = creditLineOf(organization);
   const { loans, collateral } = viewDrawings(organization);
   if (!line?.agreement || line.transactionStatus !== 'APPROVED')

@@ -1,4 +1,4 @@
-import type { FinanceRequestRecord } from '@app/records/credit';
+import type { FinanceRequest, FinanceRequestDocument, FinanceRequestRecord } from '@app/records/credit';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { addressOf, files } from '../files';
@@ -8,8 +8,11 @@ import { amountSent } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { type FinanceRequestRow, financeRequests } from './finance-requests';
 
-function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
-  const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
+function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow): FinanceRequest {
+  const documents = request.documents.map((document): FinanceRequestDocument => ({
+    ...document,
+    mediaUrl: addressOf(call, document.mediaId),
+  }));
   return { ...request, documents };
 }
 

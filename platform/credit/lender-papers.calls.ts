@@ -1,3 +1,5 @@
+import type { Data } from '@app/records/app';
+import type { LocLoan } from '@app/records/credit';
 import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { storeFile } from '../files';
@@ -12,7 +14,7 @@ import { checkSigner, lineOf, ownLine } from './signers';
 const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
 
 /** What stands beside a line of credit about its agreement. */
-const viewLoan = (call: Call) => {
+const viewLoan = (call: Call): Data<Pick<LocLoan, 'loan'>> => {
   const line = ofLoan(call);
   const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
   return {

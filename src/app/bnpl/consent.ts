@@ -3,7 +3,7 @@ import { fullDay } from '@app/core/dates';
 import { type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
-import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord, LoanInfos } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
 
 /** What a loan notes while its buyer is paying the order themselves. */
@@ -26,7 +26,7 @@ export function isWhole(record?: LoanConsentRecord): boolean {
   const { seller, payment_due_date } = record?.contractDetails ?? {};
   return amountOf(record) > 0 && !!record?.loanDetails?.data?.id && !!seller?.name && !!fullDay(payment_due_date);
 }
-const isNoted = (record: LoanConsentRecord | undefined, note: string): boolean =>
+const isNoted = (record: LoanConsentRecord | undefined, note: keyof LoanInfos): boolean =>
   record?.loanDetails?.data?.additionalInfos?.[note] === 'TRUE';
 /** The buyer is paying the order themselves: until that is settled, nobody knows what is left for the lender. */
 export const waitsForPayment = (record?: LoanConsentRecord): boolean => isNoted(record, OWN_PAYMENT);

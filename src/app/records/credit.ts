@@ -50,7 +50,7 @@ export interface CreditLineLoan {
   status?: string | null;
   loanProductId: number;
   lender?: { id: number };
-  applicants?: { userId: string; phoneNumber: string; name: string }[];
+  applicants?: { userId: string; phoneNumber?: string; name: string }[];
   loanAdditionalInfos?: { refType: string; refId: string }[];
   allowedLimit?: number;
   product?: { name: string };
@@ -275,8 +275,33 @@ export interface LenderApplication {
 
 // Lines of credit, their drawings and the contracts behind them
 
+/** What a lender notes about a loan. */
+export interface LoanInfos {
+  CLICK_WRAP_AGREEMENT_CONSENT?: string;
+  LOAN_AGREEMENT_STATUS?: string;
+  LOAN_AGREEMENT_REDIRECTION_STATUS?: string;
+  LOAN_AGREEMENT_REDIRECTION_MESSAGE?: string;
+  LOAN_AGREEMENT_DOCUMENT_ID?: string;
+  LOAN_AGREEMENT_TRANSACTION_ID?: string;
+  PRE_PAYMENT_ENABLED?: string;
+  OWN_PAYMENT_UNDER_WAY?: string;
+  OFFER_ENDED?: string;
+}
+
+/** Where the money of a loan goes. */
+export interface LoanAccount {
+  accountNumber?: string | number;
+  accountHolderName?: string;
+  bankCode?: string;
+  bankName?: string;
+  accountType?: string;
+  accountDataType?: string;
+  status?: string;
+  accountBranchName?: string;
+}
+
 export interface LocLoan {
-  loan: { id: number; additionalInfos?: Record<string, string> };
+  loan: { id: number; additionalInfos?: LoanInfos };
   loanProductDetails: { id: number; lenderId: number };
   childLoans?: ChildLoan[];
   mandate?: { eligible?: boolean };
@@ -304,15 +329,14 @@ export interface ChildLoan {
   submittedOnDate?: string;
   disbursedOnDate?: string | null;
   closedOnDate?: string | null;
-  /** Where the money went. */
-  loanDisbursementAccount?: { accountNumber?: string | number };
+  loanDisbursementAccount?: LoanAccount;
   summary?: {
     overDue?: boolean;
     expectedMaturityDate?: string;
     totalOutstanding?: number | string;
     totalRepaymentPendingReconciliation?: number | string;
   };
-  additionalInfos?: Record<string, string>;
+  additionalInfos?: LoanInfos;
 }
 
 export interface LoanCollateral {
@@ -402,20 +426,8 @@ export interface LoanConsentRecord {
       loanProductId?: number;
       parentId?: number;
       loanStatus?: string;
-      additionalInfos?: Record<string, string>;
-      loanDisbursementAccount?: Partial<
-        Record<
-          | 'accountNumber'
-          | 'accountHolderName'
-          | 'bankCode'
-          | 'bankName'
-          | 'accountType'
-          | 'accountDataType'
-          | 'status'
-          | 'accountBranchName',
-          string
-        >
-      >;
+      additionalInfos?: LoanInfos;
+      loanDisbursementAccount?: LoanAccount;
       terms?: { charges?: { name: string; amount?: number; rate?: number }[] };
     };
   };

@@ -1,4 +1,4 @@
-import type { DigitalAsset, LenderMandate, LenderMandates, LoanAction, RecollectionTasks } from '@app/records/credit';
+import type { DigitalAsset, LenderMandate, LenderMandates, LoanAction, LoanInfos, RecollectionTasks } from '@app/records/credit';
 
 /** How a paper, a signature or a mandate stands. */
 export const DIGITAL_ASSET_STATUS = {
@@ -50,7 +50,7 @@ export const getLoanActionStatus = (actions: readonly LoanAction[] = [], name: s
 // Agreement and direct debit
 
 /** What came back from the signing page counts as long as the lender has not heard of it. */
-export function agreementStatusOf(infos: Record<string, string | undefined> = {}): string {
+export function agreementStatusOf(infos: LoanInfos = {}): string {
   const { LOAN_AGREEMENT_STATUS, LOAN_AGREEMENT_REDIRECTION_STATUS: returned } = infos;
   const status = LOAN_AGREEMENT_STATUS ?? '';
   return status.toUpperCase() === 'REQUESTED' && returned ? `redirection_${returned}` : status;

@@ -1,5 +1,5 @@
 import { numberOf } from '@app/core/numbers';
-import type { CreditLine, CreditLineLoan, LocLoan, Mandate } from '@app/records/credit';
+import type { CreditLine, CreditLineLoan, LoanInfos, LocLoan, Mandate } from '@app/records/credit';
 
 /** A paper that is signed on a partner's page. */
 export interface Paper {
@@ -84,6 +84,6 @@ export const isActive = (line: CreditLine | null | undefined, leastPayment = Inf
 
 /** The same of a line as the services for repayments know it. Who is to consent by a click signs no agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {
-  const is = (info: string, status: string) => loan.additionalInfos?.[info]?.toUpperCase() === status;
+  const is = (info: keyof LoanInfos, status: string) => loan.additionalInfos?.[info]?.toUpperCase() === status;
   return !!mandate?.eligible && (is('CLICK_WRAP_AGREEMENT_CONSENT', 'PENDING') || is('LOAN_AGREEMENT_STATUS', 'COMPLETED'));
 }
