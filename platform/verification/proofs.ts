@@ -1,4 +1,4 @@
-import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
+import type { KycDocument, Proof, ProofFile, VerificationDocument } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Here } from '../area';
 import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../businesses/profiles';
@@ -152,17 +152,16 @@ export function checkProofs(organization: string, scope: Scope, then?: (refused:
 export const viewProof = (here: Here, { media, review, organization, scope, by, ...proof }: ProofRow): VerificationDocument => ({
   ...proof,
   proof_verification: review,
-  media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
+  media: media.map(({ file, type, visibility }): ProofFile => ({
+    type,
+    visibility,
+    media_id: { _id: file, media_url: addressOf(here, file) },
+  })),
 });
 
 /** The documents as lists of proofs show them. Of those that a reader may not see they say only that they are there. */
-export const viewProofs = (
-  here: Here,
-  organization: string,
-  scope: Scope,
-  isOpen: (proof: ProofRow) => boolean = () => true,
-): VerificationDocument[] =>
-  of(organization, scope).map(proof => {
+export const viewProofs = (here: Here, organization: string, scope: Scope, isOpen: (proof: ProofRow) => boolean = () => true) =>
+  of(organization, scope).map((proof): VerificationDocument => {
     const shown = viewProof(here, proof);
     const { type, proof_type, proof_verification } = shown;
     return isOpen(proof) ? shown : { type, proof_type, proof_verification };
@@ -177,22 +176,16 @@ export const proofStates = (profile: ProfileRow, userId?: string) =>
   }));
 
 /** The documents from which the KYC form of that user fills itself. */
-export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string): KycDocument[] =>
-  ofForm(profile, userId).map(proof => ({
+export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string) =>
+  ofForm(profile, userId).map((proof): KycDocument => ({
     _id: proof._id,
     type: proof.type,
     documentType: proof.proof_type,
     documentSubType: proof.type,
     documentTypeId: proof.proof_id,
     proof_document_number: proof.proof_document_number,
-    documentURL: proof.media.map(m => ({
-      media: {
-        _id: m.file,
-        type: m.type,
-        visibility: m.visibility,
-        media_url: addressOf(here, m.file),
-        file_name: files.get(m.file)?.file_name,
-      },
+    documentURL: proof.media.map(({ file, type, visibility }): KycDocument['documentURL'][number] => ({
+      media: { _id: file, type, visibility, media_url: addressOf(here, file) },
     })),
   }));
 

@@ -34,15 +34,17 @@ export interface VerificationDocument {
   /** Missing where the reader may not see the paper. */
   proof_id?: string;
   proof_document_number?: string | null;
-  media?: {
-    type?: string;
-    visibility?: string;
-    media_id?: string | { _id: string; media_url: string };
-    media_url?: string;
-    mediaURL?: string;
-  }[];
+  media?: ProofFile[];
   proof_verification?: string | null;
   comments?: string;
+}
+
+export interface ProofFile {
+  type?: string;
+  visibility?: string;
+  media_id?: string | { _id: string; media_url: string };
+  media_url?: string;
+  mediaURL?: string;
 }
 
 export interface KycDocument {

@@ -1,6 +1,4 @@
-import type { VerificationDocument } from '@app/records/verification';
-
-type ProofFile = NonNullable<VerificationDocument['media']>[number];
+import type { ProofFile } from '@app/records/verification';
 
 /** The file of a document, whichever of the platform's forms it comes in. */
 export function storedFile(file: ProofFile | undefined): { media_id: string; mediaURL: string } {
