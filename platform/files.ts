@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { fileURLToPath } from 'node:url';
 import type { PaymentProof } from '@app/records/orders';
+import type { Media } from '@app/records/people';
 import type { Call, Here, SentFile } from './area';
 import { pdf } from './pdf';
 import { idOf, refuse, table } from './world';
@@ -61,12 +62,11 @@ export const proofsHere = (here: Here, sent: readonly PaymentProof[] = []): Paym
   }));
 
 /** The form in which most records show their media. */
-export function viewMedia(here: Here, media: readonly StoredMedia[] = []) {
-  return media.map(({ file, type, visibility }) => {
+export const viewMedia = (here: Here, media: readonly StoredMedia[] = []) =>
+  media.map(({ file, type }): Media => {
     const location = addressOf(here, file);
-    return { type, visibility, media_id: { _id: file, location, media_url: location, file_name: files.get(file)?.file_name } };
+    return { type, media_id: { _id: file, location, media_url: location } };
   });
-}
 
 /** Forms name an uploaded file in several ways; what counts is its id. Entries of files that nobody uploaded are dropped. */
 export function takeMedia(sent: unknown): StoredMedia[] {

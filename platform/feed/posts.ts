@@ -1,4 +1,5 @@
 import type { SnComment, SnLikeEntry, SnMentionTag, SnPost } from '@app/records/feed';
+import type { BusinessRef, ProfileRef } from '@app/records/people';
 import type { Reader } from '../area';
 import { connectionBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
@@ -39,7 +40,7 @@ export const reactions = table<ReactionRow>('reaction', 62);
 
 export const comments = table<CommentRow>('comment', 63);
 
-export const authorOf = (here: Reader, organization: string) => {
+export const authorOf = (here: Reader, organization: string): { organization_id: BusinessRef; org_detail: ProfileRef } => {
   const { _id, organization_name } = organizations.need(organization);
   const profile = profileOf(organization);
   const { business_name, trader_type } = profile;
@@ -63,8 +64,8 @@ export function viewPost(here: Reader, post: PostRow): SnPost {
   return {
     ...shown,
     ...authorOf(here, organization),
-    ...(post.source_type === 'item' && { source_product_item: source, source_product: source }),
-    ...(post.source_type === 'sn-requirement' && { source_rfq: source }),
+    source_product_item: post.source_type === 'item' ? source : undefined,
+    source_rfq: post.source_type === 'sn-requirement' ? source : undefined,
     media: viewMedia(here, media),
     snReaction: likes(here, post._id),
   };

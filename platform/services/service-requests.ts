@@ -1,6 +1,6 @@
 import { sumsOf } from '@app/core/money';
 import type { OrderFreight } from '@app/records/orders';
-import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
+import type { LanePort, ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from '../area';
 import { businessOf } from '../callers';
@@ -117,7 +117,7 @@ const portOfCity = (city: unknown) => ports.find(p => p.city === city && p.tag =
 export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
   const { _id, field_config, created_at, end_date, navigation } = request;
   const order = orders.get(request.order);
-  const end = (name: string) => {
+  const end = (name: string): LanePort => {
     const city = String(fieldOf(request, name) ?? '');
     const port = portOfCity(city);
     return { name: port?.name ?? city, country: countries.get(port?.country)?.country_code };
@@ -132,7 +132,7 @@ export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
     end_date,
     is_payment_pending: isPaymentPending(_id),
     order_number: order && numberOf(order),
-    ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
+    lane: navigation === FREIGHT ? { from: end('port_of_loading'), to: end('port_of_destination') } : undefined,
   };
 }
 
@@ -146,7 +146,10 @@ export function viewQuote(row: QuoteRow): ServiceQuoteRecord {
     bid_id: { _id: row.bid, bid_amount: row.bid_amount, bid_status },
     vendor_id: { _id, company_name },
     source_id: viewRequest(request),
-    ...{ currency, days, discount, advance },
+    currency,
+    days,
+    discount,
+    advance,
   };
 }
 
