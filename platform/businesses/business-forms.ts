@@ -29,7 +29,6 @@ export function organizationFields(sent: Sent): Partial<OrganizationRow> {
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
     ...take(sent, ['organization_phone_number'], phoneSent),
     ...take(sent, ['organization_email'], value => ({ email: text(recordSent(value)['email']) })),
-    ...take(sent, ['businessIds', 'orgAdditionalDetails']),
     ...take(sent, ['organization_media'], value => takeMedia(value)),
     // The forms of a new business send its phone in three parts and its address by another name.
     ...(sent['phone_number']
@@ -48,7 +47,7 @@ export function organizationFields(sent: Sent): Partial<OrganizationRow> {
 /** What forms send of a business page, as it is stored; its pictures apart. */
 export function profileFields(sent: Sent): Partial<ProfileRow> {
   return {
-    ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
+    ...take(sent, ['business_name', 'business_type', 'trader_type', 'about_us', 'ie_number', 'payment_terms'], text),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available', 'social_media_links']),
     ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),

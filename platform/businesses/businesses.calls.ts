@@ -1,5 +1,6 @@
+import type { FoundOrganization } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, holds, one, open, page } from '../area';
+import { type Area, holds, one, open, page, type Reader } from '../area';
 import { businessOf } from '../callers';
 import { blocksOf } from '../feed/reports';
 import { categories, isCalled } from '../lists/categories';
@@ -18,9 +19,9 @@ import { viewBusiness, viewProfile } from './profiles.view';
 import { allowances, tierOf } from './tiers';
 
 /** An organisation with its profile in the place of its id, as search results and visitors have it. */
-function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
-  const { _id, organization_id, business_name, bucket, trader_type, media } = viewBusiness(call, profile);
-  return { ...organization_id, _id: { _id, organization_id: organization_id._id, business_name, bucket, trader_type, media } };
+function both(call: Reader, profile: ProfileRow): FoundOrganization {
+  const { _id, organization_id, bucket, trader_type, media } = viewBusiness(call, profile);
+  return { ...organization_id, _id: { _id, organization_id: organization_id._id, bucket, trader_type, media } };
 }
 
 const buys = (traderType: unknown): boolean => traderType === 'Importer';

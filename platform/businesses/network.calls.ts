@@ -1,3 +1,4 @@
+import type { ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
@@ -10,14 +11,9 @@ import { viewBusiness } from './profiles.view';
 import { useAllowance } from './tiers';
 
 /** A connection as a business sees it: the other side. */
-function seenBy(call: Call, own: string, connection: ConnectionRow) {
+function seenBy(call: Call, own: string, connection: ConnectionRow): ConnectionRecord {
   const other = profileOf(connection.from === own ? connection.to : connection.from);
-  return {
-    _id: connection._id,
-    status: connection.status,
-    created_at: connection.created_at,
-    organization_profile_data: viewBusiness(call, other),
-  };
+  return { _id: connection._id, organization_profile_data: viewBusiness(call, other) };
 }
 
 function ownConnection({ params, caller }: Call): ConnectionRow {

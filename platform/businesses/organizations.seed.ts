@@ -30,7 +30,6 @@ organizations.seed(() =>
       organization_country: countryOf(company.country)._id,
       organization_currency: currencyOf(CURRENCIES[company.country])._id,
       organization_media: [],
-      businessIds: [],
       draft_detail: null,
       ...owner?.organization,
     };

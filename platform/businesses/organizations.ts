@@ -30,8 +30,6 @@ export interface OrganizationRow {
   organization_country: string;
   organization_currency: string;
   organization_media: StoredMedia[];
-  businessIds: { name: string; value?: string }[];
-  orgAdditionalDetails?: { fieldName: string; fieldValue: unknown }[];
   draft_detail: object | null;
 }
 
@@ -39,16 +37,14 @@ export const organizations = table<OrganizationRow>('organization', 2);
 export const nameOf = (id: string): string => organizations.need(id).organization_name;
 
 /** An organisation as most answers show it: whole, with its places and its currency. */
-export function viewOrganization(here: Here, id: string): Organization & { id: string; display_name: string } {
+export function viewOrganization(here: Here, id: string): Organization {
   const row = organizations.need(id);
   const city = cities.get(row.organization_city);
   const state = states.get(row.organization_state);
   const currency = currencies.get(row.organization_currency);
-  const { draft_detail, ...shown } = row;
+  const { draft_detail, reference_id, ...shown } = row;
   return {
     ...shown,
-    id: row._id,
-    display_name: row.organization_name,
     organization_country: countries.get(row.organization_country),
     organization_state: state && { _id: state._id, state_name: state.state_name },
     organization_city: city && { _id: city._id, city_name: city.city_name },

@@ -10,7 +10,7 @@ import { checkKyc, checkProofs, draftPapers, isOpenTo, saveProofs } from '../ver
 import { notFound, refuse, type Row, table, world } from '../world';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from './business-forms';
 import { organizations } from './organizations';
-import { type Draft, profileOf, type TierKey } from './profiles';
+import { type Draft, type DraftPaper, profileOf, type TierKey } from './profiles';
 import { viewProfile } from './profiles.view';
 import { grantAllowances, tierOf } from './tiers';
 
@@ -76,7 +76,7 @@ const profileChanges: Area = {
     if (body.profile) {
       const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
       if (body.profile.verification_document) {
-        const papers = recordsSent<{ type: string }>([body.profile.verification_document].flat());
+        const papers = recordsSent<DraftPaper>([body.profile.verification_document].flat());
         sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
       }
       profile.draft_detail = sent;

@@ -37,7 +37,6 @@ profiles.seed(() =>
       business_started_year: company.since,
       ie_number: outside ? undefined : `05880${String(10000 + i)}`,
       payment_terms: company.trader === 'Importer' ? 'At sight, by letter of credit' : '30% in advance, 70% against documents',
-      owner_name: owner?.name ?? '',
       owner_details: [],
       email_visibility: company.tier !== 'basic',
       phone_visibility: false,

@@ -1,4 +1,5 @@
-import type { Organization, Phone } from '@app/records/people';
+import type { Organization, Profile } from '@app/records/people';
+import type { VerificationDocument } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from '../area';
 import type { StoredMedia } from '../files';
@@ -23,8 +24,7 @@ export interface ProfileRow {
   business_started_year: number | null;
   ie_number?: string;
   payment_terms: string;
-  owner_name: string;
-  owner_details: { owner_name: string; owner_phone_number: Phone; media: StoredMedia[]; description: string }[];
+  owner_details: NonNullable<Profile['owner_details']>;
   email_visibility: boolean;
   phone_visibility: boolean;
   business_categories: string[];
@@ -67,7 +67,6 @@ export const emptyProfile = ({ _id: organization, organization_name }: Pick<Orga
   about_us: '',
   business_started_year: null,
   payment_terms: '',
-  owner_name: '',
   owner_details: [],
   email_visibility: false,
   phone_visibility: false,
@@ -108,11 +107,10 @@ export const hasOpened = (caller: Caller | undefined, organization: string): boo
 export const openProfiles = (): ProfileRow[] =>
   profiles.filter(p => p.doc_status === 'Active' && !!organizations.get(p.organization)?.admin_id);
 
-export interface DraftPaper {
-  type: string;
+export interface DraftPaper extends VerificationDocument {
   by?: string;
 }
-export interface Draft extends Record<string, unknown> {
+export interface Draft extends Partial<Profile> {
   verification_document?: DraftPaper[];
 }
 

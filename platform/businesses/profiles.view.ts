@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
-import type { Organization, Profile } from '@app/records/people';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import type { BusinessRef, Organization, Profile, ProfileRef } from '@app/records/people';
 import type { Reader } from '../area';
 import { creditLineOf } from '../credit/credit-lines';
 import { viewMedia } from '../files';
@@ -14,62 +15,60 @@ import { organizations, viewOrganization } from './organizations';
 import { hasOpened, profileOf, type ProfileRow } from './profiles';
 import { tierOf } from './tiers';
 
-const userReference = (id: string | undefined) => {
+const userReference = (id: string | undefined): Profile['kycRequestedBy'] => {
   const user = users.get(id);
   return user && { _id: user._id, registry_user_id: user.registry_user_id };
 };
 
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
-export function viewProfile(here: Reader, row: ProfileRow): Profile & Record<string, unknown> {
+export function viewProfile(here: Reader, row: ProfileRow): Profile {
   const { caller } = here;
-  const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
+  const { organization, tier, legal_type, change_request, report_credits, reports, business_score, ...others } = row;
+  const { draft_detail, crif_status, bank_statement_action, kycRequestedBy, pgRequestedBy, ...open } = others;
   const own = caller?.organizationId === organization;
   const line = creditLineOf(organization);
   const legalType = legal_type ? legalTypeOf(legal_type) : undefined;
   const sales = choices.get(row.annual_sales_revenue);
-  const list = (ids: string[], of: { get(id: string): object | undefined }) => ids.flatMap(id => of.get(id) ?? []);
-  const profile = {
-    ...shown,
-    reports: undefined,
-    organization_id: viewOrganization(here, organization),
+  const shown: Profile = {
+    ...open,
+    organization_id: own ? viewOrganization(here, organization) : organizationFor(here, row),
     bucket: tierOf(tier),
     business_score: business_score === undefined ? undefined : { business_score },
-    kycRequestedBy: userReference(kycRequestedBy),
-    pgRequestedBy: userReference(pgRequestedBy),
     pg_status: { pg_status: line?.pgStatus ?? null },
     kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
     legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
     business_categories: row.business_categories.map(id => viewCategory(here, id)),
     business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
-    languages_spoken: list(row.languages_spoken, languages),
-    payment_modes: list(row.payment_modes, paymentModes),
+    languages_spoken: row.languages_spoken.flatMap(id => languages.get(id) ?? []),
+    payment_modes: row.payment_modes.flatMap(id => paymentModes.get(id) ?? []),
     annual_sales_revenue: sales ? { _id: sales._id, category_name: sales.category_name } : null,
     media: viewMedia(here, row.media),
     shop_office: viewMedia(here, row.shop_office),
     warehouse: viewMedia(here, row.warehouse),
-    owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
     verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
-    documents: own ? viewKycDocuments(here, row, caller.userId) : [],
-  } as unknown as Profile & Record<string, unknown>;
-  if (own) {
-    profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
-    // Abroad a director who hasn't shown who they are reads their own status.
-    const isAbroad = organizations.need(organization).organization_country !== INDIA;
-    const check = isAbroad && caller.user.onfido_kyc_status;
-    return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
-  }
-  for (const field of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[field];
-  profile.organization_id = organizationFor(here, row);
-  if (caller?.organizationId) profile.connection_status = connectionBetween(caller.organizationId, organization);
-  return profile;
+  };
+  if (!own)
+    return { ...shown, connection_status: caller?.organizationId ? connectionBetween(caller.organizationId, organization) : undefined };
+  // Abroad a director who hasn't shown who they are reads their own status.
+  const isAbroad = organizations.need(organization).organization_country !== INDIA;
+  const check = isAbroad && caller.user.onfido_kyc_status;
+  return {
+    ...shown,
+    crif_status,
+    bank_statement_action,
+    kycRequestedBy: userReference(kycRequestedBy),
+    pgRequestedBy: userReference(pgRequestedBy),
+    kycStatus: check && check !== 'Approved' ? check : row.kycStatus,
+    documents: viewKycDocuments(here, row, caller.userId),
+    draft_detail: viewDraft(draft_detail, caller.userId),
+  };
 }
 
 /** An organisation as another business may see it. A partner knows how to reach it. */
-export function organizationFor(here: Reader, row: ProfileRow, isPartner = false) {
+export function organizationFor(here: Reader, row: ProfileRow, isPartner = false): Organization {
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  for (const field of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[field];
   return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
 }
 
@@ -87,16 +86,19 @@ function reachable(
 }
 
 /** A business as lists of businesses show it. */
-export function viewBusiness(here: Reader, row: ProfileRow) {
+export function viewBusiness(here: Reader, row: ProfileRow): BusinessDirectoryRow {
   const { caller } = here;
   const organization = viewOrganization(here, row.organization);
   const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
   return {
     _id: row._id,
-    business_name: row.business_name,
     system_user_id: row.system_user_id,
     organization_id: {
-      ...{ _id, organization_name, organization_country, organization_state, organization_city },
+      _id,
+      organization_name,
+      organization_country,
+      organization_state,
+      organization_city,
       ...reachable(here, row, organization),
     },
     bucket: tierOf(row.tier),
@@ -108,19 +110,12 @@ export function viewBusiness(here: Reader, row: ProfileRow) {
 }
 
 /** A business as it stands on its products, requirements and answers. */
-export function viewOwner(reader: Reader, organization: string) {
+export function viewOwner(reader: Reader, organization: string): { organization_id: BusinessRef; org_detail: ProfileRef } {
   const profile = profileOf(organization);
-  const { _id, business_name, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
+  const { business_name, ie_number } = profile;
+  const { _id, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
   const { organization_phone_number } = organizations.need(organization);
-  const org_detail = {
-    _id,
-    business_name,
-    organization_name: business_name,
-    ie_number: profile.ie_number,
-    bucket,
-    trader_type,
-    media,
-  };
+  const org_detail: ProfileRef = { _id, business_name, organization_name: business_name, ie_number, bucket, trader_type, media };
   return {
     organization_id: {
       ...organization_id,

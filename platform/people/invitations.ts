@@ -40,7 +40,7 @@ export function tellInvited(organization: string, email: string): void {
 
 /** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
 export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =>
-  invitationsTo(user).map(({ organization, by, isDirector }) => {
+  invitationsTo(user).map(({ organization, by, isDirector }): UserOrganization => {
     const asks = users.get(by ?? organizations.need(organization).admin_id);
     return {
       organization_id: organizationFor(here, profileOf(organization)),

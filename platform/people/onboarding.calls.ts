@@ -1,4 +1,4 @@
-import type { NewBusinessBody } from '@app/records/orders';
+import type { NewBusiness, NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent } from '../businesses/business-forms';
 import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../businesses/organizations';
@@ -34,7 +34,6 @@ function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> 
     organization_pin_code: null,
     organization_currency: country.currency?.[0],
     organization_media: [],
-    businessIds: [],
     draft_detail: null,
     ...fields,
     ...more,
@@ -47,7 +46,7 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
 }
 
 /** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
-function addPartner(call: Call) {
+function addPartner(call: Call): { data: NewBusiness } {
   const { body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const contact = {
@@ -56,8 +55,8 @@ function addPartner(call: Call) {
   };
   const known = organizations.get(sent.organization_id);
   const profile = known ? profileOf(known._id) : enterPartner(call, sent, contact);
-  const { _id, system_user_id } = profile;
-  return { data: { org_data: { ...organizationFor(call, profile), ...contact }, profile_data: { _id, system_user_id } } };
+  const { _id, business_name: display_name, system_user_id } = profile;
+  return { data: { org_data: { ...organizationFor(call, profile), ...contact, display_name }, profile_data: { _id, system_user_id } } };
 }
 function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
   const n = world.nextNumber('partner', 900);

@@ -19,6 +19,7 @@ export interface BusinessDirectoryQuery {
 /** A business in the directory, to invite, or that deals in a product. */
 export interface BusinessDirectoryRow {
   _id: string;
+  system_user_id?: string;
   organization_id: Organization;
   connect_status?: ConnectionStatus;
   bucket?: Tier;
@@ -53,7 +54,7 @@ export type FoundOrganization = Omit<Organization, '_id'> & {
 };
 type Found<T> = Omit<T, 'organization_id'> & { organization_id: FoundOrganization };
 
-export type FoundBusiness = Found<BusinessDirectoryRow> & { system_user_id?: string };
+export type FoundBusiness = Found<BusinessDirectoryRow>;
 export type FoundProduct = Found<ItemRecord>;
 
 export interface SearchResult {

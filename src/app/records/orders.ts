@@ -604,7 +604,7 @@ export interface NewBusinessBody {
 
 export interface NewBusiness {
   org_data: Organization & { display_name: string };
-  profile_data: { _id: string; system_user_id: string };
+  profile_data: { _id: string; system_user_id?: string };
 }
 
 /** An order that its buyer pays with a loan, as its seller sees it. */
