@@ -1,9 +1,10 @@
+import type { OrderValues } from '@app/records/orders';
 import { world } from '../world';
 import { amendments } from './amendments';
 import { orders } from './orders';
 
 amendments.seed(() => {
-  const of = (order: string, proposedValue: Record<string, unknown>) => {
+  const of = (order: string, proposedValue: OrderValues) => {
     const { buyer, seller } = orders.need(order);
     return { order, proposedValue, answers: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
   };

@@ -1,3 +1,4 @@
+import type { OrderValues } from '@app/records/orders';
 import { type Row, table } from '../world';
 import { isRunning, type OrderRow } from './orders';
 
@@ -5,7 +6,7 @@ import { isRunning, type OrderRow } from './orders';
 export interface AmendmentRow extends Row {
   order: string;
   /** Only what changes. */
-  proposedValue: Record<string, unknown>;
+  proposedValue: OrderValues;
   /** What each side has said, by its business. */
   answers: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
 }

@@ -1,3 +1,4 @@
+import type { DeliveryNoteRecord } from '@app/records/orders';
 import { type Area, type Call, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
@@ -11,7 +12,7 @@ import { goodsOf } from './orders.view';
 import { papersAddedTo } from './shipment-documents';
 
 /** The note that comes with the goods of an order. It has the number of the order. */
-function viewDelivery(order: OrderRow) {
+function viewDelivery(order: OrderRow): DeliveryNoteRecord {
   return {
     id: Number(order._id),
     createdAt: cameWith(order)?.at,

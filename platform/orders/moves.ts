@@ -138,24 +138,21 @@ function moveRequests({ _id, paymentDueDate }: OrderRow, day?: string): void {
 function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details: way, ...form } = order.form ?? {};
   // An empty field changes nothing.
-  const text = (key: string) => (now[key] as string | undefined) || undefined;
-  const place = text('placeOfDischarge');
+  const place = now.placeOfDischarge;
   const port = ports.find(({ name }) => name === place);
   const country = countries.get(port?.country);
-  moveRequests(order, text('paymentDueDate') ?? order.paymentDueDate);
-  order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
+  moveRequests(order, now.paymentDueDate || order.paymentDueDate);
+  order.paymentDueDate = now.paymentDueDate || order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
     // The two forms for orders keep their terms under different names.
-    order_details: now['paymentTerms']
-      ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
-      : order_details,
+    order_details: now.paymentTerms ? { ...order_details, payment_terms: now.paymentTerms, terms_and_cond: undefined } : order_details,
     shipping_details: {
       ...way,
-      expected_ship_date: text('departureDate') ?? way?.expected_ship_date,
-      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? way?.expected_date_of_arrival,
-      incoterms: now['shipmentIncoTermsName'] ? { _id: '', category_name: String(now['shipmentIncoTermsName']) } : way?.incoterms,
+      expected_ship_date: now.departureDate || way?.expected_ship_date,
+      expected_date_of_arrival: now.shipmentExpectedArrivalDate || way?.expected_date_of_arrival,
+      incoterms: now.shipmentIncoTermsName ? { _id: '', category_name: now.shipmentIncoTermsName } : way?.incoterms,
       port_of_arrival: place ? [port ?? { _id: '', name: place }] : way?.port_of_arrival,
       destination_of_arrival: country ? [country] : way?.destination_of_arrival,
     },

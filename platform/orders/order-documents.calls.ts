@@ -1,3 +1,4 @@
+import type { OrderDocumentRecord } from '@app/records/orders';
 import { type Area, holds, many, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
@@ -32,13 +33,13 @@ type Document = ReturnType<typeof documentsOf>[number];
 
 const standingOf = ({ order, documentType, documentStatus }: Document, own: string): string =>
   (/^[PS]O$/.test(documentType) && waitsFor(order, own)) || documentStatus;
-const subTypeOf = ({ requestPaymentGuarentee, orderSubType }: OrderRow): string | null =>
-  orderSubType ?? (requestPaymentGuarentee ? null : PLAIN);
+const subTypeOf = ({ requestPaymentGuarentee, orderSubType }: OrderRow): string | undefined =>
+  orderSubType ?? (requestPaymentGuarentee ? undefined : PLAIN);
 const acknowledgementOf = ({ acknowledged, state, buyer }: OrderRow, own: string): string =>
   acknowledged || state === 'closed' ? 'Acknowledged' : buyer === own ? 'Pending' : 'Requested';
 
 /** An order's document as the lists of trade documents show it. */
-function viewDocument(shown: Document, own: string) {
+function viewDocument(shown: Document, own: string): OrderDocumentRecord {
   const { order, amount, ...document } = shown;
   const buyer = organizations.need(order.buyer);
   const seller = organizations.need(order.seller);
@@ -49,7 +50,7 @@ function viewDocument(shown: Document, own: string) {
     ...document,
     documentStatus: standingOf(shown, own),
     orderId: Number(order._id),
-    parentOrderId: order.parentOrderId ?? null,
+    parentOrderId: order.parentOrderId,
     orderSubType: subTypeOf(order),
     orderCategory: order.orderCategory,
     purchaseOrderId: documentId(order, 'buyer'),
@@ -63,9 +64,7 @@ function viewDocument(shown: Document, own: string) {
     grandTotal: amount,
     paymentToCheck: toCheck && { id: Number(toCheck._id), amount: toCheck.amount },
     hasShipmentDocuments: papersOf(order).length + papersAddedTo(order).length > 0,
-    paymentStatusName: paid,
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
-    dueAmountAcknowledgementStatus: acknowledgementOf(order, own),
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
     orderDate: order.createdAt,
@@ -80,7 +79,7 @@ const area: Area = {
     if (query['order_status'] !== undefined) return orderList(call);
     const own = businessOf(caller);
     // What nobody asks for isn't worked out for every document.
-    const fits = (key: string, value: () => string | null) => !many(query[key]).length || many(query[key]).includes(value() ?? '');
+    const fits = (key: string, value: () => string | undefined) => !many(query[key]).length || many(query[key]).includes(value() ?? '');
     const partnerOf = ({ buyer, seller }: OrderRow) => nameOf(buyer === own ? seller : buyer);
     // Where the buyer is asked whether it is paid, a bill is called invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;

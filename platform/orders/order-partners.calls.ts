@@ -1,3 +1,4 @@
+import type { Counterparty } from '@app/records/orders';
 import { type Area, type Call, holds, one, page } from '../area';
 import { connectionBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
@@ -28,7 +29,7 @@ const isEntered = ({ caller }: Call, { organization }: ProfileRow): boolean => {
 };
 /** Phone and e-mail are for partners, and for whoever has entered the business. */
 const mayReach = (call: Call, p: ProfileRow): boolean => isEntered(call, p) || isPartner(businessOf(call.caller), p.organization);
-const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
+const viewPartner = (call: Call, p: ProfileRow, organization: 'customer_organization_id' | 'vendor_organization_id'): Counterparty => ({
   [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
   bucket: tierOf(p.tier),

@@ -1,4 +1,4 @@
-import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderStep } from '@app/records/orders';
+import type { OmsOrderBody, OrderLine, OrderStep, OrderTransport } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
@@ -32,7 +32,7 @@ export interface OrderRow extends Row {
   /** The trade service that the buyer wants with it. */
   service?: string;
   /** What the papers of a transport say. */
-  transport?: Partial<OmsOrderDetail>;
+  transport?: OrderTransport;
   /** Which side has asked to close it. */
   closureBy?: 'buyer' | 'seller';
   /** Which side has raised a dispute, and when. */

@@ -1,9 +1,21 @@
+import type {
+  AmendmentPart,
+  OmsAmendmentRecord,
+  OmsOrderDetail,
+  OmsOrderRecord,
+  OrderData,
+  OrderOutcome,
+  OrderParties,
+  OrderParty,
+  OrderPayment,
+  OrderStatusAnswer,
+} from '@app/records/orders';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Call, one, page } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profileOf } from '../businesses/profiles';
-import { organizationFor, viewProfile } from '../businesses/profiles.view';
+import { organizationFor } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
 import { paymentStatusOf } from '../money/ledger';
 import { dueOf, hasArrived, paymentsOf } from '../money/payments';
@@ -55,7 +67,7 @@ export const goodsOf = ({ lines }: OrderRow) =>
   lines.filter(isGoods).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
 /** What lists and details of orders have in common. */
-const viewBasics = (order: OrderRow) => ({
+const viewBasics = (order: OrderRow): Omit<OrderData, 'id' | 'referenceNumber'> => ({
   docNumber: numberOf(order),
   tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
   buyerStatus: statusOf(order, 'buyer'),
@@ -63,20 +75,18 @@ const viewBasics = (order: OrderRow) => ({
   paymentStatusName: paymentStatusOf(order),
   grandTotal: order.grandTotal,
   currencyCode: order.currencyCode,
-  paymentDueDate: order.paymentDueDate,
 });
-const viewParties = (order: OrderRow) => ({
-  productKey: isLogistics(order) ? 'logistics' : 'commerce',
+const viewParties = (order: OrderRow): OrderParties => ({
   customerOrganizationId: order.buyer,
   customerOrganizationName: nameOf(order.buyer),
   vendorOrganizationId: order.seller,
   vendorOrganizationName: nameOf(order.seller),
   createdAt: order.createdAt,
-  requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
 
-const viewOrderRow = (order: OrderRow) => ({
+const viewOrderRow = (order: OrderRow): OmsOrderRecord => ({
   id: Number(order._id),
+  productKey: isLogistics(order) ? 'logistics' : 'commerce',
   ...viewBasics(order),
   ...viewParties(order),
   puchase_order: { id: documentId(order, 'buyer') },
@@ -85,7 +95,7 @@ const viewOrderRow = (order: OrderRow) => ({
 });
 
 export const viewPayments = (order: OrderRow) =>
-  paymentsOf(order).map(p => ({
+  paymentsOf(order).map((p): OrderPayment => ({
     id: Number(p._id),
     paymentStatus: hasArrived(p) ? 'Accepted' : p.status,
     paymentStatusName: hasArrived(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
@@ -100,12 +110,12 @@ export const viewPayments = (order: OrderRow) =>
   }));
 
 /** An order as the document of one side shows it. */
-export function viewOrder(call: Call, order: OrderRow, side: Side) {
-  const amendment = openAmendment(order);
-  const party = (who: Side) => {
+export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDetail {
+  const party = (who: Side): OrderParty => {
     const row = profileOf(order[who]);
-    const shown = viewProfile(call, row);
-    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(order[side], order[who])) };
+    const { _id, business_name, system_user_id } = row;
+    const organization_id = organizationFor(call, row, who === side || isPartner(order[side], order[who]));
+    return { _id, business_name, system_user_id, organization_id };
   };
   return {
     ...viewParties(order),
@@ -113,6 +123,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     id: documentId(order, side),
     orderId: Number(order._id),
     orderCategory: order.orderCategory,
+    requestPaymentGuarentee: order.requestPaymentGuarentee,
     currencyCode: order.currencyCode,
     paymentStatusName: paymentStatusOf(order),
     customer_data: party('buyer'),
@@ -122,8 +133,9 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
       id: Number(order._id),
       referenceNumber: `REF-${order._id}`,
       consentId: `CN-${order._id}`,
+      paymentDueDate: order.paymentDueDate,
       paymentDueAmount: dueOf(order),
-      amendmentId: amendment?._id,
+      amendmentId: openAmendment(order)?._id,
     },
     itemDocuments: order.lines,
     order_details: order.form?.order_details,
@@ -136,25 +148,34 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
 }
 
 /** What somebody reads of an order that they have just moved on. */
-export function viewMoved(order: OrderRow, side: Side, createdAt: string) {
-  const name = (who: Side) => nameOf(order[who]);
-  const { grandTotal, currencyCode } = order;
-  const facts = { createdAt, grandTotal, currencyCode };
+export function viewMoved(order: OrderRow, side: Side, createdAt: string): OrderStatusAnswer {
+  const { buyer, seller, grandTotal, currencyCode } = order;
+  const { docNumber, tradeType } = viewBasics(order);
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
-  if (order.state === 'closed') {
-    const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
-    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(order);
-    const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
-    return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
-  }
-  const shown = { order: { docNumber: numberOf(order) }, ...facts };
+  if (order.state === 'closed')
+    return {
+      order: {
+        docNumber,
+        tradeType,
+        customerOrganizationId: buyer,
+        vendorOrganizationId: seller,
+        customer_data: { organization_id: { organization_name: nameOf(buyer) } },
+        vendor_data: { organization_id: { organization_name: nameOf(seller) } },
+        createdAt,
+        grandTotal,
+        currencyCode,
+        purchaseOrderId,
+        saleOrderId,
+      },
+    };
+  const shown: OrderOutcome = { order: { docNumber }, createdAt, grandTotal, currencyCode };
   return side === 'buyer'
-    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
-    : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
+    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: nameOf(seller) } }
+    : { saleOrderId, saleOrder: { ...shown, customer_data: nameOf(buyer) } };
 }
 
 /** A change, beside the values that it would replace. */
-export function viewAmendment(amendment: AmendmentRow) {
+export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
   const order = orders.need(amendment.order);
   const { order_details, shipping_details } = order.form ?? {};
   return {
@@ -175,7 +196,7 @@ export function viewAmendment(amendment: AmendmentRow) {
       proposedValue: amendment.proposedValue,
     },
     // Each side's part of the decision has a number of its own.
-    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i) => ({
+    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i): AmendmentPart => ({
       id: Number(amendment._id) * 10 + i + 1,
       organizationId,
       status: amendment.answers[organizationId],

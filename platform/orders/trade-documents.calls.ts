@@ -1,5 +1,6 @@
 import { dayOf } from '@app/core/dates';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
+import type { OrderValues } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, languageOf } from '../area';
 import { nameOf, ownCurrency } from '../businesses/organizations';
@@ -101,7 +102,7 @@ function factsOf(call: Call, order: OrderRow): Facts {
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
-function changesIn(call: Call, proposed: Record<string, unknown>): Facts {
+function changesIn(call: Call, proposed: OrderValues): Facts {
   const word = wordIn(languageOf(call));
   return Object.entries(proposed).map(([key, value]) => [
     speakTo(call)('New: {name}', { name: word(`change-${key}`) }),

@@ -3,17 +3,22 @@ import type { Media, Organization, Phone, Tier } from './people';
 
 export type TradeType = 'Buy' | 'Sell';
 
+/** Who has ordered from whom, and when. */
+export interface OrderParties {
+  customerOrganizationId: string;
+  vendorOrganizationId: string;
+  customerOrganizationName?: string;
+  vendorOrganizationName?: string;
+  createdAt?: string;
+}
+
 /** An order in a list. Its two documents are the buyer's and the seller's copy. */
-export interface OmsOrderRecord {
+export interface OmsOrderRecord extends OrderParties {
   id: number;
   docNumber?: string;
   tradeType: TradeType;
   /** "logistics", or a trade of goods. */
   productKey?: string;
-  customerOrganizationId: string;
-  vendorOrganizationId: string;
-  customerOrganizationName?: string;
-  vendorOrganizationName?: string;
   puchase_order?: { id: number };
   sale_order?: { id: number };
   buyerStatus: string;
@@ -21,7 +26,6 @@ export interface OmsOrderRecord {
   paymentStatusName?: string;
   grandTotal?: number;
   currencyCode?: string;
-  createdAt?: string;
   products?: SoldGoods[];
 }
 
@@ -156,16 +160,25 @@ export interface OrderConsent {
   approval_status?: string;
 }
 
+/** Only on the transport of goods. */
+export interface OrderTransport {
+  orderCategory?: string;
+  consigneeName?: string;
+  AWBIssueType?: string;
+  cargoReadyDate?: string;
+  cargoType?: string;
+  cargoValue?: number;
+  BLType?: string;
+  BLIssueType?: string;
+  BLCount?: number;
+  containerCount?: number;
+}
+
 /** An order as one side's document shows it. */
-export interface OmsOrderDetail {
+export interface OmsOrderDetail extends OrderParties, OrderTransport {
   id: number;
   orderId: number;
-  customerOrganizationId: string;
-  vendorOrganizationId: string;
-  customerOrganizationName?: string;
-  vendorOrganizationName?: string;
   requestPaymentGuarentee?: boolean;
-  createdAt?: string;
   currencyCode: string;
   paymentStatusName?: string;
   customer_data: OrderParty;
@@ -190,17 +203,6 @@ export interface OmsOrderDetail {
   hasLeft?: boolean;
   /** The reader's own business has reviewed the other one. */
   isReviewed?: boolean;
-  // Only on the transport of goods:
-  orderCategory?: string;
-  consigneeName?: string;
-  AWBIssueType?: string;
-  cargoReadyDate?: string;
-  cargoType?: string;
-  cargoValue?: number;
-  BLType?: string;
-  BLIssueType?: string;
-  BLCount?: number;
-  containerCount?: number;
 }
 
 /** A request for the freight of an order, and what came of it. */
@@ -327,10 +329,35 @@ export interface ShipmentDocument {
   userVisibility: boolean;
 }
 
+/** What can be changed of an order, under the names that changes have for it. */
+export interface OrderValues extends OrderTransport, Partial<OrderParties> {
+  placeOfDischarge?: string;
+  departureDate?: string | null;
+  shipmentExpectedArrivalDate?: string | null;
+  shipmentIncoTermsName?: string;
+  paymentTerms?: string;
+  paymentDueDate?: string;
+  packagesCount?: number;
+  stuffingType?: string;
+  truckType?: string;
+  truckCount?: number;
+  additionalStopsLocation?: unknown;
+  airline?: string;
+  carrier?: string;
+  carrierType?: string;
+  directVessel?: boolean;
+}
+
 export interface OmsAmendmentRecord {
   id?: number;
-  amendmentData: { previousValue: Record<string, unknown>; proposedValue: Record<string, unknown> };
-  amendmentRequestStatusData: { id: number; organizationId: string; status?: string }[];
+  amendmentData: { previousValue: OrderValues; proposedValue: OrderValues };
+  amendmentRequestStatusData: AmendmentPart[];
+}
+/** What one side has said. */
+export interface AmendmentPart {
+  id: number;
+  organizationId: string;
+  status?: string;
 }
 
 /** The order that follows from an enquiry or a quotation. */

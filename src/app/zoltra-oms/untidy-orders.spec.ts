@@ -54,7 +54,7 @@ it('neither accepts a total that nobody can read, nor takes an unknown balance f
 });
 
 it('lets nobody decide on a change that lacks what it changes, or whose word it waits for', () => {
-  const amendmentData = { previousValue: { incoterms: 'FOB' }, proposedValue: { incoterms: 'CIF' } };
+  const amendmentData = { previousValue: { cargoType: 'Spices' }, proposedValue: { cargoType: 'Tea' } };
   const parts = [{ id: 1, organizationId: 'a' }];
   expect(wholeAmendment({ amendmentData, amendmentRequestStatusData: parts }).amendmentRequestStatusData).toEqual(parts);
   expect(() => wholeAmendment({ amendmentData })).toThrow();

@@ -1,8 +1,9 @@
 import { fullDay } from '@app/core/dates';
 import { amountText, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
+import type { OrderValues } from '@app/records/orders';
 
-type Values = Record<string, unknown>;
+type Field = keyof OrderValues;
 
 /** One thing that a change of an order is about: as it stands, and as it is proposed. */
 export interface Change {
@@ -15,7 +16,7 @@ export interface ChangeGroup {
   changes: Change[];
 }
 
-const SHIPMENT = [
+const SHIPMENT: Field[] = [
   'placeOfDischarge',
   'departureDate',
   'shipmentExpectedArrivalDate',
@@ -27,11 +28,20 @@ const SHIPMENT = [
   'truckCount',
   'additionalStopsLocation',
 ];
-const ADDITIONAL = ['consigneeName', 'BLType', 'BLIssueType', 'AWBIssueType', 'BLCount', 'cargoType', 'cargoValue', 'paymentDueDate'];
-const FREIGHT = ['airline', 'carrier', 'carrierType', 'directVessel'];
+const ADDITIONAL: Field[] = [
+  'consigneeName',
+  'BLType',
+  'BLIssueType',
+  'AWBIssueType',
+  'BLCount',
+  'cargoType',
+  'cargoValue',
+  'paymentDueDate',
+];
+const FREIGHT: Field[] = ['airline', 'carrier', 'carrierType', 'directVessel'];
 
 /** An emptied field or a nought is no proposal, except whether a vessel goes straight there. */
-const isProposed = (values: Values, field: string): boolean =>
+const isProposed = (values: OrderValues, field: Field): boolean =>
   field === 'directVessel' ? typeof values[field] === 'boolean' : !!values[field];
 
 /** A value as it is read: a day, an amount, a yes. */
@@ -51,9 +61,9 @@ export function textOf(field: string, value: unknown, currency?: string): string
 }
 
 /** What a change is about, in up to three groups. Where some fields belong depends on the kind of transport. */
-export function groupsOf(previousValue: Values, proposedValue: Values, currency?: string): ChangeGroup[] {
-  const category = previousValue['orderCategory'];
-  const group = (name: ChangeGroup['name'], fields: string[]): ChangeGroup => ({
+export function groupsOf(previousValue: OrderValues, proposedValue: OrderValues, currency?: string): ChangeGroup[] {
+  const category = previousValue.orderCategory;
+  const group = (name: ChangeGroup['name'], fields: Field[]): ChangeGroup => ({
     name,
     changes: fields
       .filter(field => isProposed(proposedValue, field))
@@ -64,8 +74,8 @@ export function groupsOf(previousValue: Values, proposedValue: Values, currency?
       })),
   });
   return [
-    group('shipment-details', [...SHIPMENT, ...(category === 'LT Order' ? ['cargoReadyDate', 'paymentDueDate'] : [])]),
-    group('additional-details', [...ADDITIONAL, ...(category === 'FF Order' ? ['cargoReadyDate'] : [])]),
+    group('shipment-details', category === 'LT Order' ? [...SHIPMENT, 'cargoReadyDate', 'paymentDueDate'] : SHIPMENT),
+    group('additional-details', category === 'FF Order' ? [...ADDITIONAL, 'cargoReadyDate'] : ADDITIONAL),
     group('freight-information', FREIGHT),
   ];
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
+import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -41,7 +41,7 @@ export class OrderUpdateDetailsPage {
   }
 
   /** This side's own part of the decision. */
-  get own(): { id: number; status?: string } | undefined {
+  get own(): AmendmentPart | undefined {
     const { amendmentData, amendmentRequestStatusData } = this.amendmentData();
     const own = amendmentData.previousValue[this.order_type() === 'PO' ? 'customerOrganizationId' : 'vendorOrganizationId'];
     return amendmentRequestStatusData.find(part => part.organizationId === own);
