@@ -272,14 +272,16 @@ test('whoever is refused a payment reads what the other side has recorded since 
   platform,
 }) => {
   platform.dev.set('order', '5006', { grandTotal: 3000.3 });
+  const ways = platform.dev.hold('GET OMS/payment-modes');
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   await form.getByLabel('Paid on').fill(PAID_ON);
-  await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const got = { orderId: 5006, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
   await platform.dev.asPartner('venkat', 'POST OMS/payment-received', got);
   await form.getByRole('button', { name: 'Record payment' }).click();
+  // One tap is enough, also before the ways to pay have come.
+  ways();
   await expect(form).toContainText('has recorded INR 2,985.00.');
   await form.getByRole('button', { name: 'Check the payment' }).click();
   await expect(page.locator('app-oms-my-order-transaction-detail')).toContainText('Did you pay INR 2,985.00 to');

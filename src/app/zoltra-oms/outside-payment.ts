@@ -1,6 +1,7 @@
 import { ElementRef, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { FormBuilder, Validators } from '@angular/forms';
-import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { filter, map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import { dayAt, keptDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
@@ -60,6 +61,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
       tap(modes => this.suggest(modes)),
     ),
   );
+  private readonly listed = toObservable(this.paymentModes.state).pipe(filter(state => state !== 'first'));
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
   readonly way = new WayOut();
   readonly waiting = new PagePatience();
@@ -178,9 +180,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
 
   /** A tap on the button: `record` runs once the form is right, and never twice at a time. */
   async submit(record: () => Promise<void>): Promise<void> {
-    if (this.sending.isBusy() || !isRight(this.record_payment_form, this.page)) return;
+    if (this.sending.isBusy()) return;
     const before = this.before();
     await this.sending.send(async () => {
+      // The list brings the usual way to pay.
+      if (!this.record_payment_form.value.mode_of_payment) await this.waiting.answer(this.listed);
+      if (!isRight(this.record_payment_form, this.page)) return;
       await this.looking;
       // Whoever learns only now that the last one has arrived may not mean a second one.
       if (this.before() !== before) return this.sending.failure.set(translate('sent-before'));
