@@ -120,9 +120,15 @@ test('what was just chosen for a request counts over its old draft, which is rea
 
 test('the time left to choose a quote runs', async ({ page, signIn }) => {
   await signIn('meena', '/my-services');
-  const left = page.getByText(/^\d+ h \d\d m \d\d s left$/).first();
-  const before = await left.innerText();
-  await expect(left).not.toHaveText(before);
+  const left = page
+    .getByText(/^\d+ h \d\d m \d\d s\b/)
+    .filter({ visible: true })
+    .first();
+  const runs = async () => expect(left).not.toHaveText(await left.innerText());
+  await runs();
+  await left.click();
+  await expect(page).toHaveURL(/ff-detail/);
+  await runs();
 });
 
 for (const fate of ['is lost on its way', 'comes later from the bank'])

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -8,12 +8,12 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
 import { requestPage } from '../request-page';
 import { requestLook } from '../request-status';
+import { TimeLeft } from '../time-left';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -30,10 +30,9 @@ const PAGE = 'My Service List';
   templateUrl: './my-service-list.page.html',
   styleUrl: './my-service-list.page.scss',
 })
-export class MyServiceListPage implements OnDestroy {
+export class MyServiceListPage {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   readonly types = Object.keys(SERVICE_FORMS);
@@ -44,19 +43,13 @@ export class MyServiceListPage implements OnDestroy {
   }, 10);
   readonly look = requestLook;
   readonly services = routingURL.SecuredServicesPage;
-  /** Redraws the countdowns. */
-  private ticker?: ReturnType<typeof setInterval>;
+  private readonly left = new TimeLeft();
 
-  ngOnDestroy(): void {
-    clearInterval(this.ticker);
-  }
   ionViewWillEnter(): void {
-    clearInterval(this.ticker);
-    // The rows are drawn anew, since they say how much time is left.
-    this.ticker = setInterval(() => this.list.rows.update(rows => [...rows]), 1000);
+    this.left.start();
   }
   ionViewWillLeave(): void {
-    clearInterval(this.ticker);
+    this.left.stop();
   }
 
   myServiceList(type: string): void {
@@ -83,8 +76,7 @@ export class MyServiceListPage implements OnDestroy {
       .filter(Boolean)
       .join(' · ');
   }
-  getDate({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
-    const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);
-    return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
+  getDate(request: ServiceRequestRecord): string {
+    return this.left.of(request);
   }
 }

@@ -10,11 +10,11 @@ import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { QuoteWays } from '../quote-ways';
 import { canAccept, requestLook } from '../request-status';
 import { serviceName } from '../service-look';
+import { TimeLeft } from '../time-left';
 
 /** Nobody compares more of them on one page. */
 const MOST = 30;
@@ -30,7 +30,6 @@ interface Quotes {
 @Directive()
 export abstract class RequestDetail {
   protected readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   abstract readonly ways: QuoteWays;
   /** What its head says until the request says it better. */
@@ -47,6 +46,7 @@ export abstract class RequestDetail {
   readonly list = routingURL.MyServiceListPage;
   readonly all = routingURL.MyServiceQuotationListPage;
   readonly look = requestLook;
+  private readonly left = new TimeLeft();
   /** Vendors answer after a while, and so do banks. */
   private readonly asking = new AskAgain({
     ask: () =>
@@ -60,9 +60,11 @@ export abstract class RequestDetail {
 
   ionViewWillEnter(): void {
     this.asking.start();
+    this.left.start();
   }
   ionViewWillLeave(): void {
     this.asking.stop();
+    this.left.stop();
   }
 
   private readQuotes(): Observable<Quotes> {
@@ -91,11 +93,9 @@ export abstract class RequestDetail {
     const day = shortDay(valueOf(this.request(), 'expexted_date_of_depature') as string);
     return day && translate('leaves-on', { day });
   }
-  /** As long as there is something to choose. */
   get timeLeft(): string {
-    const { end_date, request_status = '', is_payment_pending } = this.request() ?? {};
-    if (!end_date || is_payment_pending || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
-    return this.util.getRunning(end_date, 'D');
+    const request = this.request();
+    return request?.end_date && !this.showCard(request.end_date) ? this.left.of(request) : '';
   }
   showCard(end: string): boolean {
     return Date.parse(end) < Date.now();

@@ -1,0 +1,28 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import type { ServiceRequestRecord } from '@app/records/services';
+import { UtilService } from '@app/services/util.service';
+
+/** How long a quote can still be chosen, told anew every second while its page shows. */
+export class TimeLeft {
+  private readonly util = inject(UtilService);
+  private readonly now = signal(0);
+  private ticker?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stop());
+  }
+  start(): void {
+    this.stop();
+    this.ticker = setInterval(() => this.now.set(Date.now()), 1000);
+  }
+  stop(): void {
+    clearInterval(this.ticker);
+  }
+
+  /** Nothing once there is nothing to choose any more. */
+  of({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
+    this.now();
+    const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);
+    return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
+  }
+}
