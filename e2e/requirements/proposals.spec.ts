@@ -173,6 +173,9 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   await expect(page.getByText('The requirement did not load')).toBeVisible();
   await tap(page, 'Try again');
   await look('desk-proposer', 'whole');
+  await tap(page, 'Chat');
+  await expect(page).toHaveURL(/\/chat\//);
+  await page.goBack();
 
   platform.dev.next(STATUS, { fail: 'The service is closed for the night' });
   for (const said of ['The service is closed for the night', 'Quotation Cancelled']) {

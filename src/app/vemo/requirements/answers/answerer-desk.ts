@@ -23,7 +23,6 @@ export abstract class AnswererDesk extends RequirementDesk {
   readonly requirementDetail = this.requirement.value;
   /** For what else can be done with the requirement. */
   abstract readonly actions: RequirementActions;
-  readonly canChat: boolean = false;
   get hasMenu(): boolean {
     return false;
   }
@@ -31,6 +30,10 @@ export abstract class AnswererDesk extends RequirementDesk {
   constructor() {
     super();
     effect(() => this.isOwner && untracked(() => this.leadOwner()));
+  }
+  ionViewWillLeave(): void {
+    // A chat may have used up the allowance for new ones.
+    this.util.getBucketDetails();
   }
   protected load(): void {
     this.requirement.renew();

@@ -19,12 +19,6 @@ const PAGE = 'My Enquiry View Page';
 export class MyEnquiryViewPage extends AnswererDesk {
   protected readonly values = { page: PAGE, updated: 'Quotes Status Updated' };
   readonly actions = new RequirementActions({ page: PAGE });
-  override readonly canChat = true;
-
-  ionViewWillLeave(): void {
-    // A chat may have used up the allowance for new ones.
-    this.util.getBucketDetails();
-  }
 
   get steps(): AnswerAction[] {
     const [latest] = this.documents();
