@@ -101,6 +101,27 @@ test('what was typed into the editor survives a reload, and a country without po
   expect(platform.dev.account('omar').profile?.about_us).toBe('We mill turmeric');
 });
 
+test('another country takes the old place with it, and the kind of business leads back to its documents', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('jonas', '/notifications');
+  await openEditor(page, platform.dev.account('jonas'));
+  const code = editor(page).getByLabel('Postal code');
+  await expect(code).not.toHaveValue('');
+  await button(page, 'Country').click();
+  await page.locator('app-country-list').getByText('Malaysia').click();
+  await expect(code).toHaveValue('');
+
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await button(page, 'Choose').click();
+  await page.getByRole('radio', { name: 'Sole trader' }).click();
+  await button(page, 'Continue').click();
+  await expect(page.getByRole('tab', { name: 'Documents' })).toHaveAttribute('aria-selected', 'true');
+  await expect(editor(page)).toContainText('Sole trader');
+});
+
 test('the editor names a refused document, and sends the one that takes its place', async ({ page, signIn, platform, look }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));

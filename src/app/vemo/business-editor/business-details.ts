@@ -177,7 +177,7 @@ export class BusinessDetails {
 
   async showCountry(): Promise<void> {
     const business_country = await this.overlays.modal<Country>('CountryListPage');
-    if (business_country) this.choose({ business_country, business_state: null, business_city: null });
+    if (business_country) this.choose({ business_country, business_state: null, business_city: null, business_pin_code: null });
   }
   async showState(): Promise<void> {
     const countryId = this.value.business_country?._id;

@@ -62,7 +62,7 @@ export class OrderPicks {
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (country) take(this.party, { country, state: null, city: null });
+    if (country) take(this.party, { country, state: null, city: null, zip_code: '' });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.party.value.country?._id;

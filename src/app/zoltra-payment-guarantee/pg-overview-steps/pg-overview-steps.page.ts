@@ -59,16 +59,11 @@ export class PgOverviewStepsPage {
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
     if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType })))) return;
 
-    const instead = { replaceUrl: true };
-    if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, instead);
-    if (fromPage === 'bcjDocumentUpload')
-      return void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey() ?? ''], instead);
+    if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, { replaceUrl: true });
+    if (fromPage === 'bcjDocumentUpload') return void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey() ?? '']);
     if (fromPage === 'editProfile') {
       const { _id, organization_id } = this.snOrgProfile ?? {};
-      return void this.nav.navigateForward(
-        [`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? this.organization?._id],
-        instead,
-      );
+      return void this.nav.navigateBack([`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? this.organization?._id]);
     }
     this.report(TraderEventType.PG_type);
     const form = { task_key: businessTypeKey, businessTypeId: businessType, fromPage };
