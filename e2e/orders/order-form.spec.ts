@@ -291,7 +291,8 @@ test('an order begins with what its buyer has asked the seller for since the las
   await next(page);
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await confirm(page, 'Place the order');
-  await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
+  await tap(page, 'See the order');
+  await expect(status(page)).toHaveText('Waiting for their answer');
   expect(orders.all().at(-1)?.form?.shipping_details).toMatchObject({
     // Nobody asks in an enquiry where the goods are loaded.
     port_of_destination: [{ name: 'Kochi' }],
@@ -299,9 +300,12 @@ test('an order begins with what its buyer has asked the seller for since the las
     incoterms: { category_name: 'CIF' },
   });
 
-  await page.goto(`/my-enquiries/product-detail/${_id}`);
+  // The enquiry knows of it before it is read again.
+  const renewal = platform.dev.hold('GET NET/sn-sales-documents/my-enquiries/:id');
+  await page.goBack();
   await expect(button(page, 'Orders placed')).toBeVisible();
   await expect(button(page, 'Place the order')).toHaveCount(0);
+  renewal();
 
   await begin();
   await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Half in advance');

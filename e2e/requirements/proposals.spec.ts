@@ -101,8 +101,11 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
   await tap(page, 'Take the acceptance back');
   await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This proposal ends with it');
+  const renewal = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
   await tap(page, 'Confirm');
   await expect(page.getByText('You took the acceptance back')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Place the order' })).toHaveCount(0);
+  renewal();
   await seller.goto('/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
   await seller.context().close();

@@ -34,6 +34,7 @@ export abstract class EnquiryDetail {
   }
   readonly enquiry = new Loaded(() => this.requirements.myEnquiryDetail(this.id));
   readonly opening = new Sending();
+  readonly ordering = new Sending();
 
   get profile(): ProfileRef | undefined {
     const enquiry = this.enquiry.value();
@@ -57,10 +58,11 @@ export abstract class EnquiryDetail {
     );
   }
   async placeOrder(sellerId: string): Promise<void> {
-    const seller = await this.opening.send(this.web.getProfileDetail(sellerId));
+    const seller = await this.ordering.send(this.web.getProfileDetail(sellerId));
     if (!seller) return;
-    await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry: this.enquiry.value() });
-    this.enquiry.renew();
+    const enquiry = this.enquiry.value();
+    const placed = () => this.enquiry.value.update(now => now && { ...now, status: 'Ordered' });
+    await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry, placed });
   }
   toOrders(): void {
     void this.nav.navigateForward('/order-placed');

@@ -134,7 +134,7 @@ export abstract class RequirementDesk {
       await this.waiting.answer(this.requirements.accpetProposal(answer._id, { requirement_id: this.id, reject_all, status }));
       const { updated, withdrawn = updated } = this.values;
       void this.util.presentToast(said ?? translate(status === 'Cancelled' ? withdrawn : updated));
-      if (status !== 'Cancelled') this.change(answer, { status });
+      this.change(answer, { status });
       this.load();
       return true;
     } catch (failure) {
@@ -159,21 +159,21 @@ export abstract class RequirementDesk {
       unit: answer.items?.[0]?.unit_id,
     });
     if (typeof begun === 'object') return this.omsOrderCreate(answer, begun);
+    if (begun) this.change(answer, { status: 'Ordered' });
     // It may have been ordered without our hearing of it, which is done once.
     this.load();
   }
   /** Opens the order form that goes step by step; who comes from the short one buys. */
-  async omsOrderCreate({ _id }: SalesDocumentRecord, begun?: BegunOrder): Promise<void> {
+  async omsOrderCreate(answer: SalesDocumentRecord, begun?: BegunOrder): Promise<void> {
     await this.overlays.modal('OmsOrderCreatePage', {
       receivedUserData: '',
       orderType: begun || this.buys ? 'buy' : 'sell',
       sourcePage: 'RfqDetail',
       rfq_id: this.id,
-      proposal_id: _id,
+      proposal_id: answer._id,
       begun,
+      placed: () => this.change(answer, { status: 'Ordered' }),
     });
-    // It may have been ordered, which is done once.
-    this.load();
   }
 
   // Ways on
