@@ -32,10 +32,12 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
+  const renewal = platform.dev.hold('GET NET/sn-reviews/organizations/:organization');
   await publish.dblclick();
   await expect(page.getByText('Review Added successfully')).toBeVisible();
-  await expect(first).toContainText('both without a <b>question');
   await expect(page.getByText('You have reviewed this business.')).toBeVisible();
+  renewal();
+  await expect(first).toContainText('both without a <b>question');
   await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
 
   // The stars on the page open it again.

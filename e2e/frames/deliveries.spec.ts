@@ -46,7 +46,12 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await look('delivery-notes-none');
 });
 
-test('who has the goods says so on the page of the order, though no carrier has announced them', async ({ page, signIn, look }) => {
+test('who has the goods says so on the page of the order, though no carrier has announced them', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   await signIn('omar', '/oms/purchase-order/50011');
   const order = detail(page);
   await order.getByRole('button', { name: 'Confirm delivery' }).click();
@@ -59,7 +64,11 @@ test('who has the goods says so on the page of the order, though no carrier has 
   await expect(dialog).toContainText('the phone ending 0009');
   await dialog.getByLabel('Code').fill('1111');
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
+  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await dialog.getByLabel('Code').fill('4072');
+  // Nothing of before shows while the order is read again.
+  await expect(order.locator('app-skeleton').first()).toBeVisible();
+  renewal();
   await expect(order.locator('ol')).toContainText('Goods received');
   await expect(order.getByRole('button', { name: 'Confirm delivery' })).toHaveCount(0);
   await look('delivery-received', 'whole');

@@ -171,9 +171,12 @@ test('a change or a debit note that is another one by now is read before it is a
   amendments.need('4001').answers[seller] = 'Rejected';
   const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
   amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
+  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
   await expect(change).toHaveCount(0);
+  await expect(detail(page).getByRole('button', { name: 'See details' })).toHaveCount(0);
+  renewal();
   await detail(page).getByRole('button', { name: 'See details' }).click();
   await expect(change).toContainText('All in advance');
 

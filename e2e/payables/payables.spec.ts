@@ -221,7 +221,7 @@ test('an order is paid from its own page with one tap, unless something of it wa
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
 });
 
-test('where the terms speak of a part, the buyer says how much before the checkout opens', async ({ page, signIn }) => {
+test('where the terms speak of a part, the buyer says how much before the checkout opens', async ({ page, signIn, platform }) => {
   const { form } = orders.need('5008');
   form!.order_details = { ...form!.order_details, payment_terms: '30% in advance, 70% on arrival' };
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
@@ -229,11 +229,21 @@ test('where the terms speak of a part, the buyer says how much before the checko
   await page.getByLabel('How much?').fill('204000');
   await page.getByRole('button', { name: 'Pay INR 2,04,000.00' }).click();
   await checkout(page, 'Pay');
-  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
+  // Back on the order nothing says that all is still due.
+  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id', { times: 2 });
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(detail(page).locator('app-skeleton').first()).toBeVisible();
+  renewal();
   await expect(detail(page)).toContainText('4,76,000.00');
 });
 
-test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for its answer again', async ({ page, signIn, look }) => {
+test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for its answer again', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const takeBack = page.getByRole('button', { name: 'A mistake? Take it back' });
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
   await recordPayment(page, '68000');
@@ -247,7 +257,10 @@ test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for 
   await signIn('anila', `/${routingURL.OmsMySalesOrderDetailPage}/50082`);
   const check = detail(page).getByRole('button', { name: 'Check the payment' });
   await check.click();
+  const renewal = platform.dev.hold('GET OMS/order/sale-orders/:id', { times: 2 });
   await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(detail(page).locator('app-skeleton').first()).toBeVisible();
+  renewal();
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'INR 6,80,000.00' }).click();
   await look('payment-accepted');

@@ -29,10 +29,12 @@ export class OrderAmendment {
     return !!own && (own.status ?? 'Pending') === 'Pending';
   }
 
-  async openAmendment(orderData: OmsOrderDetail, side: Side): Promise<void> {
+  /** True once the change is accepted or rejected, or no longer the one to decide on. */
+  async openAmendment(orderData: OmsOrderDetail, side: Side): Promise<boolean> {
     const inputs = { amendmentData: this.amendment.value(), orderData, order_type: SIDES[side].order_type };
-    await this.overlays.modal('OrderUpdateDetailsPage', inputs);
+    const decision = await this.overlays.modal('OrderUpdateDetailsPage', inputs);
     this.amendment.renew();
+    return !!decision;
   }
   /** Rejects the change without a look at it; true once that is done. */
   async rejectAmendment(order: OmsOrderDetail, side: Side): Promise<boolean> {

@@ -120,6 +120,8 @@ export class OrderDetailPage {
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
   /** What the buyer's consent calls the loan behind the order. */
   protected readonly loan: OrderContext['loan'] = {};
+  /** The payments that had ended when the order was left. */
+  private known = this.gatewayPayments.ended;
   /** Another page covers this one, which has nothing more to say. */
   private isLeft = false;
 
@@ -165,6 +167,8 @@ export class OrderDetailPage {
 
   ionViewWillEnter(): void {
     this.isLeft = false;
+    // Nobody shall read that what they have just paid is still due.
+    if (this.known !== this.gatewayPayments.ended) this.loaded.restart();
     if (this.side === 'purchase') this.readLoan();
   }
   ionViewDidEnter(): void {
@@ -172,6 +176,7 @@ export class OrderDetailPage {
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
+    this.known = this.gatewayPayments.ended;
     this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.sending.waiting.leave();
@@ -268,8 +273,8 @@ export class OrderDetailPage {
   }
   async writeReview(): Promise<void> {
     this.report(TraderEventType.Write_review);
-    await this.overlays.modal('WriteReviewPage', { profileId: this.partnerPage });
-    this.loaded.renew();
+    const isReviewed = await this.overlays.modal<boolean>('WriteReviewPage', { profileId: this.partnerPage });
+    if (isReviewed) this.loaded.value.update(answer => answer && { ...answer, data: { ...answer.data, isReviewed } });
   }
 
   // What its reader can do
@@ -303,7 +308,7 @@ export class OrderDetailPage {
   /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
   private async confirmDelivery({ deliveryNote: itemId }: OmsOrderDetail): Promise<void> {
     if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
-    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.loaded.renew();
+    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.loaded.restart();
   }
 
   async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
@@ -319,8 +324,8 @@ export class OrderDetailPage {
   }
 
   async openAmendment(order: OmsOrderDetail): Promise<void> {
-    await this.change.openAmendment(order, this.side);
-    this.loaded.renew();
+    if (await this.change.openAmendment(order, this.side)) this.loaded.restart();
+    else this.loaded.renew();
   }
   async rejectAmendment(order: OmsOrderDetail): Promise<void> {
     if (await this.change.rejectAmendment(order, this.side)) this.loaded.restart();

@@ -56,7 +56,7 @@ export class OrderUpdateDetailsPage {
 
   async amendmentAccept(): Promise<void> {
     // It is no longer the one to decide on, which the page of the order shows.
-    const leave = ({ status }: { status?: number }) => status === 409 && this.dismiss();
+    const leave = ({ status }: { status?: number }) => status === 409 && void this.overlays.close({ isOutdated: true });
     const request = this.orders.amendmentUpdateStatus(this.decision('Approved')).pipe(tap({ error: leave }));
     await this.accepting.send(async () => {
       const answer = await this.accepting.waiting.answer(request);

@@ -89,7 +89,8 @@ export abstract class BusinessReviews implements OnInit {
     await this.write(editId);
   }
   private async write(editId?: string, stars?: number): Promise<void> {
-    await this.overlays.modal('WriteReviewPage', { editId, stars, profileId: this.profiledetail_id });
+    const isReviewed = await this.overlays.modal<boolean>('WriteReviewPage', { editId, stars, profileId: this.profiledetail_id });
+    if (isReviewed) this.is_reviewed.set(true);
     this.list.restart();
     this.ratings.renew();
     this.changed.emit();

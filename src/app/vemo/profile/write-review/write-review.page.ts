@@ -131,7 +131,7 @@ export class WriteReviewPage {
       const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
       this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
       this.web.ratingPatch(organization).subscribe({ error: () => undefined });
-      if (!this.isAway) await this.overlays.close();
+      if (!this.isAway) await this.overlays.close(true);
       void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
     });
     const failure = this.saving.failure();
