@@ -149,13 +149,15 @@ test('a new order begins with a business that is not connected, and the guarante
   await look('order-line');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
-  // Another quantity needs no other line.
+  // Another quantity needs no other line, nor the list of units.
+  const units = platform.dev.hold('GET ACC/units');
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await expect(line.getByLabel('Price')).toHaveValue('7,20,000');
   await line.getByLabel('Quantity').click();
   await page.keyboard.type('3');
   await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('21,60,000.00');
+  units();
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await line.getByLabel('Quantity').fill('2.5');
   await line.getByRole('button', { name: 'Change' }).click();

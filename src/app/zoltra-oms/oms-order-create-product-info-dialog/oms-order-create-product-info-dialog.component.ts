@@ -64,7 +64,8 @@ export class OmsOrderCreateProductInfoDialogComponent {
   );
   readonly nameOf = (unit: Unit) => translate(unit.unit_description) || unit.unit_code;
   readonly unitId = new FormControl('');
-  readonly selectedUnit = signal<Unit | undefined>(undefined);
+  /** That of the goods is known before the list has come. */
+  readonly selectedUnit = signal<Unit | undefined>(this.data.item_sales_info?.unit);
   readonly quanity = signal<number | null>(this.injected.quantity ?? 1);
   readonly rate = signal<number | null>(
     (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null,
@@ -114,7 +115,7 @@ export class OmsOrderCreateProductInfoDialogComponent {
   confirmClose(): void {
     const { data } = this;
     const [unit, rate, quantity] = [this.selectedUnit(), this.rate(), this.quanity()];
-    if (!unit) return this.say('unit', 'Kindly select unit');
+    if (!unit?.unit_code) return this.say('unit', 'Kindly select unit');
     if (!rate || rate < 0) return this.say('rate', 'Enter valid rate per unit');
     if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('quantity', 'Enter valid quantity');
     if (plain(rate).length > LONGEST) return this.say('rate', 'Enter valid rate');

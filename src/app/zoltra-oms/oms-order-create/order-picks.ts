@@ -90,12 +90,10 @@ export class OrderPicks {
   }
   /** Another price or quantity, or the price in the currency that the order has now. */
   async changeLine(line: PricedLine): Promise<void> {
-    const { itemSourceId: _id, itemName: item_name, itemDescription: item_long_description, unitCode: unit_code } = line;
+    const { itemSourceId: _id, itemName: item_name, itemDescription: item_long_description, unitCode, unitName } = line;
+    const unit = { unit_code: unitCode, unit_description: unitName };
     const selling_price = this.form.isPriced(line) ? line.rate : undefined;
-    await this.askForLine(
-      { _id, item_name, item_long_description, item_sales_info: { unit: { unit_code }, selling_price } } as ItemRecord,
-      line,
-    );
+    await this.askForLine({ _id, item_name, item_long_description, item_sales_info: { unit, selling_price } } as ItemRecord, line);
   }
   private async openEditProductInfo(item: ItemRecord): Promise<void> {
     const sales = item.item_sales_info;
