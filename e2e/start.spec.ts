@@ -16,6 +16,7 @@ test('whoever is signed in starts on the home tab', { tag: '@phone' }, async ({ 
 });
 
 test('the first view stays light', async ({ page }) => {
+  test.skip(!!process.env['APP'], 'What "npm run dev" builds is larger.');
   // Without idle moments nothing loads that the first view can do without.
   await page.addInitScript(() => (window.requestIdleCallback = () => 0));
   const files: Promise<[string, number]>[] = [];

@@ -7,8 +7,9 @@
  * npm test -- --phone ios browser   runs the app as inside its shell on an iPhone, or on an Android ("android")
  * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
  */
-import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { buildApp, filesIn, findBrowser, prepare, root, run, stop, tool } from './lib.mjs';
 
@@ -102,7 +103,8 @@ const work = {
       ]),
     ),
   async browser() {
-    if (!dev && !(await single('build', buildApp))) return;
+    if (dev) await builtSince();
+    else if (!(await single('build', buildApp))) return;
     await counted('browser tests', playwright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
         env: {
@@ -116,6 +118,15 @@ const work = {
     );
   },
 };
+
+/** A change that was just saved is still being built. After half a minute it was none that the app is made of. */
+async function builtSince() {
+  const app = join(root, 'dist/dev/browser/index.html');
+  if (!existsSync(app)) stop('"npm run dev" has to run beside this.');
+  const timeOf = file => statSync(file).mtimeMs;
+  const saved = Math.max(...filesIn('src').map(file => (file.endsWith('.spec.ts') ? 0 : timeOf(file))));
+  for (let i = 0; i < 100 && timeOf(app) < saved; i++) await setTimeout(300);
+}
 
 /** The browser tests need a Chromium, best one without windows; only Debian is known to have a plain one to install. */
 async function needBrowser() {
