@@ -1,6 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/credit/credit-lines';
 import { tradeLoans } from '../../platform/credit/trade-loans';
+import { bankAccounts } from '../../platform/money/bank-accounts';
 import { button, expect, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
@@ -39,6 +40,19 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   await ask.click();
   await expect(page.getByRole('alert')).toHaveText('The amount is above your limit');
   platform.dev.set('credit-line', line._id, { loansLimit: { one: 10000, two: 20000, three: 30000 } });
+
+  for (const { _id } of bankAccounts.filter(a => a.organization === line.organization)) bankAccounts.remove(_id);
+  await ask.click();
+  await expect(page.getByRole('alert')).toContainText('Add your bank account first');
+  await look('loans-without-account');
+  await button(page, 'Add bank account').click();
+  const form = page.locator('app-international-add-bank-account');
+  await form.getByLabel('Name of the account holder').fill('Kaveri Agro Exports');
+  await form.getByLabel('Account number').fill('50200041237719');
+  await form.getByLabel('Bank code').fill('CCBK0000341');
+  await form.getByLabel('Bank', { exact: true }).fill('Canara Coastal Bank');
+  await form.getByLabel('Currency').selectOption('USD');
+  await form.getByRole('button', { name: 'Save' }).click();
 
   await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,

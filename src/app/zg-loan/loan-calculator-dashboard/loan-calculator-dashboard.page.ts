@@ -7,6 +7,7 @@ import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { Loaded } from '@app/core/loaded';
 import { amountText, sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -49,6 +50,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
   readonly request = new LoanRequest();
 
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -96,6 +98,12 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     this.request.leave();
   }
 
+  get lacksAccount(): boolean {
+    return this.request.sending.failure() === translate('Add your bank account first: the lender pays your loan into it');
+  }
+  addBankAccount(): void {
+    void this.overlays.modal('InternationalAddBankAccountPage');
+  }
   toLoans(): void {
     void this.nav.navigateBack(`/${this.home}`);
   }
