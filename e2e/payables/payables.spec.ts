@@ -143,13 +143,20 @@ test('a checkout that still loads when its user goes back is called off, and ope
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
 
-test('what is due can be paid although its sums did not come', async ({ page, signIn, platform }) => {
-  platform.dev.next('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
+test('what is due can be paid before its sums come, and stays where it is', async ({ page, signIn, platform }) => {
+  const answer = platform.dev.hold('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
   await signIn('divya', LIST);
-  await expect(due(page, 'INV-5008').getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  await expect(page.getByText('You pay in all')).toHaveCount(0);
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByText('You pay in all')).toBeVisible();
+  const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
+  await expect(payNow).toBeEnabled();
+  const { y } = (await payNow.boundingBox())!;
+  const stays = async () => expect((await payNow.boundingBox())!.y).toBeCloseTo(y, -1);
+  answer();
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await stays();
+  await again.click();
+  await expect(page.getByText('41,20,000.00')).toBeVisible();
+  await stays();
 });
 
 test('a link says only which invoice or payment is meant, and a checkout that somebody was quicker', async ({

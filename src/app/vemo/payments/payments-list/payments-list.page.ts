@@ -1,9 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, of, timeout } from 'rxjs';
+import { timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { Loaded } from '@app/core/loaded';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -22,17 +24,18 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
 import { sentText } from '../payment-status';
 
-/** So many milliseconds the dues wait for their sums, and for what is under way. */
+/** So many milliseconds the dues wait for what is under way. */
 const LATE = 10_000;
 
 /** What the business owes for its orders, what is due next first. */
 @Component({
   selector: 'app-payments-list',
-  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, NgTemplateOutlet, RefreshComponent, RetryComponent, StatusComponent],
   templateUrl: './payments-list.page.html',
   styleUrl: './payments-list.page.scss',
 })
@@ -46,7 +49,7 @@ export class PaymentsListPage implements OnInit {
   private readonly waiting = new PagePatience();
 
   readonly account = routingURL.MenuPage;
-  private readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
+  readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
   readonly say = translate;
   readonly day = shortDay;
   readonly paymentsList = new PagedList<PaymentDueRecord>(
@@ -55,8 +58,7 @@ export class PaymentsListPage implements OnInit {
   );
   /** Then lenders may have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
-  readonly kpiDetails = signal<PayablesKpiRecord | undefined>(undefined);
-  readonly areSumsKnown = signal(false);
+  readonly kpi = new Loaded(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
   private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
   /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
   readonly isPendingKnown = signal(false);
@@ -70,12 +72,12 @@ export class PaymentsListPage implements OnInit {
     whenShownAgain(() => this.lookAgain());
   }
   ngOnInit(): void {
-    void this.loadSums();
+    void this.loadPending();
   }
   private lookAgain(): void {
     this.isPendingKnown.set(false);
     if (this.known !== this.gateway.ended) this.forget();
-    void this.loadSums();
+    void this.loadPending();
   }
   /** What is still being asked for must not open over the next page. */
   ionViewWillLeave(): void {
@@ -83,51 +85,42 @@ export class PaymentsListPage implements OnInit {
   }
   doRefresh(): void {
     this.paymentsList.restart();
-    void this.loadSums();
+    this.kpi.renew();
+    void this.loadPending();
   }
   /** Nobody shall read that what they have just paid is still due. */
   private forget(): void {
     this.known = this.gateway.ended;
     this.pendingPayments.set(undefined);
     this.isAnswered.set(false);
-    this.areSumsKnown.set(false);
+    this.kpi.restart();
     this.paymentsList.restart();
   }
-  async loadSums(): Promise<void> {
+  async loadPending(): Promise<void> {
     this.waiting.leave(); // An earlier answer that comes late knows less.
     this.error.set(undefined);
     try {
-      const answer = await this.waiting.answer(
-        forkJoin({
-          // What is due can be paid without them.
-          kpi: this.payments.getKPIDetails(storage.record('organization')?._id ?? '').pipe(
-            timeout(LATE),
-            catchError((error: unknown) => of({ error, credit: [] })),
-          ),
-          pending: this.payments.getPaymentReceivedList(BEING_CONFIRMED).pipe(timeout(LATE)),
-        }),
-      );
+      const answer = await this.waiting.answer(this.payments.getPaymentReceivedList(BEING_CONFIRMED).pipe(timeout(LATE)));
       if (!answer) return;
-      if ('error' in answer.kpi) this.error.set(answer.kpi.error);
-      this.areSumsKnown.set(!this.error());
-      this.kpiDetails.set(answer.kpi.credit?.find(sums => sums?.currencyCode === 'INR'));
-      this.pendingPayments.set((answer.pending.data ?? []).filter(payment => !!payment));
-      this.isAnswered.set(true);
+      this.pendingPayments.set((answer.data ?? []).filter(payment => !!payment));
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
-      this.isAnswered.set(true);
     }
+    this.isAnswered.set(true);
   }
 
   /** Who trades in other currencies would read that they owe nothing. */
   get sums(): PayablesKpiRecord | undefined {
-    const kpiDetails = this.kpiDetails();
+    const { kpiDetails } = this;
     return this.isAbroad && !numberOf(kpiDetails?.totalPayable) ? undefined : kpiDetails;
+  }
+  private get kpiDetails(): PayablesKpiRecord | undefined {
+    return this.kpi.value()?.credit?.find(sums => sums?.currencyCode === 'INR');
   }
   /** What was paid and nothing needed. */
   get unused(): number | undefined {
-    return numberOf(this.kpiDetails()?.unused);
+    return numberOf(this.kpiDetails?.unused);
   }
   /** Payments that nobody has confirmed yet. */
   get pendingTransactionData(): MadePayment[] | undefined {
