@@ -233,6 +233,26 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
   await expect(withdraw.getByText('INR 51,234.51 more is on its way out already.')).toBeVisible();
 });
 
+test('after a withdrawal the wallet says no more what was in it before', async ({ page, signIn }) => {
+  const before = page.getByText('You can spend INR 7,92,350.00');
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  await expect(before).toBeVisible();
+  await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
+  await page.getByLabel('How much?').fill('350');
+  await page.getByRole('button', { name: 'Withdraw INR 350.00' }).click();
+  let answer!: () => void;
+  const held = new Promise<void>(done => (answer = done));
+  await page.route('**/balances', route => held.then(() => route.continue()));
+  await confirm(page);
+  await page.getByRole('button', { name: 'See transactions' }).click();
+  await page.locator('app-transaction-details').getByRole('button', { name: 'Close' }).click();
+  await tab(page, 'Home').click();
+  await expect(page.getByRole('button', { name: 'Choose and pay' })).toBeVisible();
+  await expect(before).toHaveCount(0);
+  answer();
+  await expect(page.getByText('You can spend INR 7,92,000.00')).toBeVisible();
+});
+
 test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {
   let isDown = true;
   await page.route('**/cashTransactions?*', route => (isDown ? route.abort('connectionreset') : route.continue()));
@@ -384,6 +404,11 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expect(over).toBeHidden();
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
   await expectBalance(page, '8,42,350.00');
+
+  await page.goto(`/${routingURL.TransactionFailedPage}`);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByLabel('From which UPI ID?')).toHaveValue('slow@noyyal');
+  await expect(page.getByRole('button', { name: 'Add INR 500.00' })).toBeVisible();
 });
 
 test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {

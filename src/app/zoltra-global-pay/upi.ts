@@ -2,6 +2,7 @@ import { Draft } from '@app/core/draft';
 
 /** Money that was asked for from a payment app. */
 export interface UpiRequest {
+  upi: string;
   amount: number;
   timeStamp: string;
   /** The number of the last movement before it. */

@@ -24,7 +24,6 @@ import { WalletReport } from '../wallet-report';
 })
 export class PaymentSuccessPopupPage {
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut();
 
@@ -33,11 +32,13 @@ export class PaymentSuccessPopupPage {
   /** The payment's number, which several together don't have. */
   readonly refId = input<number | string>();
 
+  constructor() {
+    inject(UtilService).isVirtualPage.next(true);
+  }
   async dismiss(): Promise<void> {
     this.report.tell(TraderEventType.Payments_postpay_single_home, 'Payments Success page');
     if (this.way.isModal) await this.way.out();
     const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
-    this.util.isVirtualPage.next(true);
   }
 }

@@ -25,6 +25,6 @@ export class TransactionFailedPagePage {
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   navigateToBack(): void {
-    void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
+    void this.nav.navigateForward(`/${routingURL.YourWalletPage}`, { queryParams: { again: true } });
   }
 }

@@ -6,6 +6,7 @@ import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { SuccessComponent } from '@app/ui/success.component';
 import { WalletReport } from '../wallet-report';
@@ -71,6 +72,9 @@ export class WithdrawalSuccessfulPage implements OnInit {
   readonly text = signal('');
   readonly facts = signal<Fact[]>([]);
 
+  constructor() {
+    inject(UtilService).isVirtualPage.next(true);
+  }
   ngOnInit(): void {
     const sent = this.withdrawsuccess()?.input;
     if (!sent) return;

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, map, type Observable, timeout } from 'rxjs';
 import { Draft } from '@app/core/draft';
@@ -80,7 +81,9 @@ export class YourWalletPage {
   /** The most that one request may ask for. */
   readonly maximumAmountAllowed = 100_000;
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
-  readonly way = signal<'transfer' | 'upi'>('transfer');
+  /** The request that nobody approved. */
+  private readonly before = inject(ActivatedRoute).snapshot.queryParamMap.has('again') ? upiRequest().read() : undefined;
+  readonly way = signal<'transfer' | 'upi'>(this.before ? 'upi' : 'transfer');
   readonly accounts = new Loaded(() => {
     this.wallet.load();
     return this.pay.selfBankAccountList().pipe(map(accounts => accountsOf(accounts).wallet));
@@ -102,8 +105,8 @@ export class YourWalletPage {
   readonly asking = new Sending();
   readonly isBalChecked = signal(false);
 
-  readonly upiData = new FormControl('', { nonNullable: true });
-  readonly upiAmount = new FormControl<number | null>(null);
+  readonly upiData = new FormControl(this.before?.upi ?? '', { nonNullable: true });
+  readonly upiAmount = new FormControl(this.before?.amount ?? null);
   /** The ID that was found, and whose it is. Another one has to be checked again. */
   readonly verified = signal<{ vpa: string; name: string } | undefined>(undefined);
   readonly checking = new Sending();
@@ -157,7 +160,8 @@ export class YourWalletPage {
     if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
     if (this.adding.isBusy()) return;
     this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
-    const input = { upi: this.verified()!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
+    const upi = this.verified()!.vpa;
+    const input = { upi, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     await this.adding.send(async () => {
       // Only what comes after it is this request's: an earlier one may have had the same amount.
       const newest = await this.adding.waiting.answer(this.pay.getTransactionHistory(newestQuery()).pipe(map(newestOf)));
@@ -165,7 +169,7 @@ export class YourWalletPage {
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
-      await this.openWaiting({ amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
+      await this.openWaiting({ upi, amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
     });
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
