@@ -196,7 +196,11 @@ export const viewTradeLoans = (organization: string) =>
       approvedPrincipal: l.amount,
       netDisbursalAmount: l.amount,
       currencyDetail: { currency_code: l.currencyCode },
-      summary: { overDue: owedOf(l) > 0 && isPast(dueDateOf(l)), totalOutstanding: owedOf(l) },
+      summary: {
+        overDue: owedOf(l) > 0 && isPast(dueDateOf(l)),
+        totalOutstanding: owedOf(l),
+        totalRepaymentPendingReconciliation: beingBooked(l),
+      },
     }));
 
 /** What the seller gets, or has got, in the currency that was agreed. Only the buyer's loan is in rupees. */

@@ -322,9 +322,11 @@ it('a loan for a trade is named before it is due and while it is late, to whoeve
   expect(named(user._id)).toEqual([]);
 });
 
-it('names of what a lender has paid for a business only what is left once the last payment is booked', () => {
+it('names what a lender has paid for a business once its last repayment is booked', () => {
   for (const other of drawings.filter(({ _id }) => _id !== '9107')) other.paidOutOn = undefined;
-  const said = turnsOf(businessOf('divya')._id).map(({ description }) => description.replaceAll('\u00a0', ' '));
+  const owed = () => turnsOf(businessOf('divya')._id).filter(({ path }) => path.endsWith('/9107'));
   // 40,000 of 98,000 have gone out.
-  expect(said).toContainEqual(expect.stringContaining('You owe INR 58,000.00'));
+  expect(owed()).toEqual([]);
+  payments.find(p => p.loan === '9107')!.status = 'COMPLETED';
+  expect(owed()).toMatchObject([{ description: expect.stringMatching(/You owe INR.58,000\.00/) }]);
 });

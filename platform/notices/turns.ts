@@ -1,4 +1,3 @@
-import { toCoins } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -8,7 +7,7 @@ import { profileOf, reviewsPage } from '../businesses/profiles';
 import { hasReviewed } from '../businesses/reviews';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
-import { type DrawingRow, drawings, isLate, isPaidOutToday, outstandingOf, repaymentPage } from '../credit/drawings';
+import { drawings, isLate, isPaidOutToday, outstandingOf, repaymentPage } from '../credit/drawings';
 import { ACCOUNT_PAGE, accountAsked } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
@@ -337,16 +336,15 @@ function toSettle(own: string): Kind {
   };
 }
 
-/** Contracts to repay. Those that are late stand in the list of contracts on the home. */
+/** Contracts to repay, unless a repayment is being booked. Those that are late stand in the list of contracts on the home. */
 function toRepay(own: string, isUrgent: boolean): Kind {
-  const leftOf = (d: DrawingRow) => toCoins(outstandingOf(d) - beingBooked(d), 'INR');
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawings
-      .filter(d => d.organization === own && isSoon(d.due) === isUrgent && leftOf(d) > 0 && !isLate(d))
+      .filter(d => d.organization === own && isSoon(d.due) === isUrgent && outstandingOf(d) > 0 && !beingBooked(d) && !isLate(d))
       .filter(d => !isPaidOutToday(d))
       .map(d => {
-        const values = { amount: moneyText(leftOf(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
+        const values = { amount: moneyText(outstandingOf(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
         const description = say('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values);
         return { description, path: repaymentPage(d) };
       }),
@@ -358,8 +356,8 @@ function toRepay(own: string, isUrgent: boolean): Kind {
 /** Loans for a trade, also those that are late. */
 function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): Kind {
   const due = loans
-    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(loan) - beingBooked(loan), loan.currencyCode) }))
-    .filter(({ by, owed }) => owed > 0 && isSoon(by) === isUrgent)
+    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: owedOf(loan) }))
+    .filter(({ loan, by, owed }) => owed > 0 && !beingBooked(loan) && isSoon(by) === isUrgent)
     .sort((a, b) => a.by.localeCompare(b.by));
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',

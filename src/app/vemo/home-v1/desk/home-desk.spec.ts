@@ -180,10 +180,11 @@ it('counts the contracts that the buyer has still to agree to, and what should h
     const loans = [
       { id: 1 },
       { id: 2, summary: late },
-      { id: 3, summary: { ...late, totalOutstanding: '10.75', totalRepaymentPendingReconciliation: '1' } },
+      { id: 3, summary: { ...late, totalOutstanding: '10.75' } },
+      { id: 4, summary: { ...late, totalRepaymentPendingReconciliation: '1' } },
     ];
     answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
     expect(desk.pendingContractCount()).toBe(1);
-    expect(desk.lateRepayments()).toEqual({ amount: 50.25, currency: 'INR' });
+    expect(desk.lateRepayments()).toEqual({ amount: 51.25, currency: 'INR' });
   }
 });

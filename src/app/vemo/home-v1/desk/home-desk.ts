@@ -181,12 +181,12 @@ export class HomeDesk {
     const answer = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount.set(rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length);
-      const late = rows.filter(({ summary }) => summary?.overDue);
-      // What is on its way to the lender isn't asked for once more.
-      const owed = late.flatMap(({ summary, currencyDetail: { currency_code: currency } = { currency_code: CURRENCY } }) => [
-        { amount: summary?.totalOutstanding, currency },
-        { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency },
-      ]);
+      // Nothing more can be repaid while a part is being booked.
+      const late = rows.filter(({ summary }) => summary?.overDue && !numberOf(summary.totalRepaymentPendingReconciliation));
+      const owed = late.map(({ summary, currencyDetail }) => ({
+        amount: summary?.totalOutstanding,
+        currency: currencyDetail?.currency_code ?? CURRENCY,
+      }));
       this.lateRepayments.set(sumsOf(owed).find(({ amount }) => amount > 0));
     });
     this.loads.run('contracts', answer);
