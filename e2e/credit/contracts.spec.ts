@@ -51,6 +51,8 @@ test('a contract is accepted once its costs were read, though the answer got los
   await expect(now).toContainText('You repay it by');
   await tap(page, 'Repayments');
   await expect(drawing(page, 'CT-9101')).toContainText('1,64,000.00');
+  // The lender takes nothing back on the same day.
+  await expect(drawing(page, 'CT-9101')).toContainText('See details');
   await look('repayments', 'whole');
 });
 

@@ -154,7 +154,7 @@ export default {
   'on-time': ['On time', 'समय पर', 'Tepat masa'],
   'due-in-days': ['Due in {count} days', '{count} दिन में देय', 'Perlu dibayar dalam {count} hari'],
   Success: ['Paid out', 'भुगतान हो गया', 'Telah dibayar'],
-  Failed: ['Failed', 'असफल', 'Gagal'],
+  Failed: ['Not paid out', 'भुगतान नहीं हुआ', 'Tidak dibayar'],
   'Consent Pending': ['Needs your consent', 'सहमति बाकी', 'Menunggu persetujuan'],
   Inprogress: ['Under way', 'जारी', 'Sedang berjalan'],
   Authorised: ['Approved', 'मंज़ूर', 'Diluluskan'],

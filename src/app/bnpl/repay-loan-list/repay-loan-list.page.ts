@@ -12,6 +12,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
 import { type Drawing, sortDrawings, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
+import { isPaidOutToday } from '../repay-loan-detail/drawing-facts';
 
 /** What a buyer owes the lenders who have paid their sellers, and what is settled. */
 @Component({
@@ -74,7 +75,7 @@ import { getLoanChildProduct } from '../early-lines';
                     <b><app-money [amount]="drawing.dueAmount" [currency]="currency" /></b>
                   }
                 </span>
-                @if (drawing.buttonName === 'repay' && drawing.statusType !== 'beingBooked') {
+                @if (drawing.buttonName === 'repay' && drawing.statusType !== 'beingBooked' && !isPaidOutToday(drawing)) {
                   <span class="btn slim auto" [class.soft]="drawing.statusType !== 'overDueOn'">{{ 'repay' | notTranslate }}</span>
                 } @else {
                   <span class="link">{{ 'view-details' | notTranslate }}</span>
@@ -98,6 +99,7 @@ export class RepayLoanListPage {
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly tones = STATUS_TONE;
+  readonly isPaidOutToday = isPaidOutToday;
   readonly type = signal<'due' | 'paid'>('due');
   readonly getRepaymentLoansList = () => {
     const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;

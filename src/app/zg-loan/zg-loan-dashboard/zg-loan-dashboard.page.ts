@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap, timer } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
+import { isPaidOutToday } from '@app/bnpl/repay-loan-detail/drawing-facts';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { Loaded, onceThere } from '@app/core/loaded';
@@ -212,7 +213,9 @@ export class ZgLoanDashboardPage implements OnInit {
         currency: CURRENCY,
         day: dayOf(contract.summary!.expectedMaturityDate),
         isBeingBooked: isBeingBooked(contract),
-        open: () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
+        open: isPaidOutToday(contract)
+          ? undefined
+          : () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
       },
     ];
     // What can't be repaid now comes last, and before that what has no day.
