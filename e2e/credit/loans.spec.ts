@@ -130,9 +130,12 @@ test('what is overdue can be repaid while the limits are still on their way', as
   const answer = platform.dev.hold('GET LOAN/loan-products/pg-details');
   await signIn('divya', DASHBOARD);
   await expect(page.locator('.deep')).toContainText('Overdue');
-  await expect(button(page, /^Loan 3107/)).toBeVisible();
+  const loan = button(page, /^Loan 3107/);
+  await expect(loan).toBeVisible();
+  const place = await loan.boundingBox();
   answer();
   await expect(page.getByText('You can still borrow')).toBeVisible();
+  expect(await loan.boundingBox()).toEqual(place);
 });
 
 test('a business elsewhere abroad asks for financing on the page of its credit line', async ({ page, signIn, platform }) => {

@@ -87,18 +87,24 @@ export class BorrowingReader {
   read(): Observable<Borrowing> {
     const line = this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data));
     this.isPartial = false;
+    // Asked for at once, but only a business without credit waits for it.
+    this.program.subscribe({ error: () => undefined });
     return forkJoin({
       isRangeShown: this.quietly(this.isRangeShown),
       line: this.isMalaysia ? this.quietly(line) : unlessRefused(line),
-      program: this.quietly(this.program),
     }).pipe(
-      switchMap(({ isRangeShown, line, program }) => {
+      switchMap(({ isRangeShown, line }) => {
         storage.setText('loanParentId', line?.loanParentId);
-        const known = { loanParentId: line?.loanParentId ?? undefined, program: program?.value };
+        const known = { loanParentId: line?.loanParentId ?? undefined };
         if (this.isMalaysia) return this.inMalaysia().pipe(map(limits => ({ ...limits, ...known })));
         const limit = limitOf(line?.allowedLimit, line?.approvedLimit);
         return this.elsewhere(!!isRangeShown).pipe(map(limits => ({ ...limits, ...known, limit })));
       }),
+      switchMap(borrowing =>
+        borrowing.status === 'APPROVED'
+          ? of(borrowing)
+          : this.quietly(this.program).pipe(map(program => ({ ...borrowing, program: program?.value }))),
+      ),
       map(borrowing => ({ ...borrowing, isPartial: this.isPartial })),
     );
   }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal, type TemplateRef, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap, timer } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
@@ -46,7 +46,8 @@ import { type Borrowing, BorrowingReader } from './borrowing';
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
 
-const hasCome = ({ rows, state }: PagedList<unknown>): boolean => !!rows().length || state() !== 'first';
+type Part = PagedList<unknown> | Loaded<Borrowing>;
+const hasCome = (part: Part): boolean => (part instanceof Loaded ? !part.showLoader() : !!part.rows().length || part.state() !== 'first');
 
 interface Owed {
   text: string;
@@ -123,9 +124,9 @@ export class ZgLoanDashboardPage implements OnInit {
   );
   private readonly owing: readonly PagedList<unknown>[] = [this.activeLoanList, this.updatedTransactions];
   private readonly lists = [...this.owing, this.requestLoanList];
+  private readonly parts: readonly Part[] = [...this.lists, this.borrowing];
   /** What comes late shows below all the rest until the next visit: nothing moves or changes under a finger. */
-  private readonly late = signal<readonly PagedList<unknown>[]>([]);
-  readonly areContractsLate = computed(() => this.late().includes(this.updatedTransactions));
+  private readonly late = signal<readonly Part[]>([]);
 
   readonly agreement: LoanPaper[] = [
     {
@@ -141,7 +142,7 @@ export class ZgLoanDashboardPage implements OnInit {
   /** What is owed waits for nothing else. */
   readonly isOwedKnown = onceThere(() => this.owing.every(hasCome));
   /** Below it nothing shows before all of it has its place, unless that takes long. */
-  readonly isReady = onceThere(() => !this.borrowing.showLoader() && this.lists.every(hasCome));
+  readonly isReady = onceThere(() => this.parts.every(hasCome));
   private readonly patience = new Latest();
 
   constructor() {
@@ -150,8 +151,8 @@ export class ZgLoanDashboardPage implements OnInit {
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
     this.late.set([]);
-    this.patience.run = timer(3000).subscribe(() => {
-      this.late.set(this.owing.filter(list => !hasCome(list)));
+    this.patience.run = timer(5000).subscribe(() => {
+      this.late.set(this.parts.filter(part => !hasCome(part)));
       this.isReady.set(true);
     });
   }
@@ -160,7 +161,11 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    this.late.update(lists => lists.filter(list => !hasCome(list)));
+    this.late.update(parts => parts.filter(part => !hasCome(part)));
+  }
+  inOrder(places: [TemplateRef<unknown>, Part][]): TemplateRef<unknown>[] {
+    const isLate = ([, part]: (typeof places)[number]) => this.late().includes(part);
+    return [...places.filter(place => !isLate(place)), ...places.filter(isLate)].map(([template]) => template);
   }
 
   /** It did not load, or is tried again since. */
@@ -197,7 +202,7 @@ export class ZgLoanDashboardPage implements OnInit {
       ({ dueAmount }) => numberOf(dueAmount)! > 0,
     );
     const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
-    const [contract] = this.areContractsLate() ? [] : this.owedContracts();
+    const [contract] = this.late().includes(this.updatedTransactions) ? [] : this.owedContracts();
     const owed: (Owed | undefined)[] = [
       loan && {
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
@@ -227,7 +232,7 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   dueText(owed: Owed): string {
     // What isn't known may be due before it.
-    const isNext = !this.late().length && !this.owing.some(list => this.isMissing(list));
+    const isNext = !this.owing.some(list => this.late().includes(list) || this.isMissing(list));
     if (!owed.day) return translate(isNext ? 'next-repayment' : 'repayment');
     return translate(this.isLate(owed) ? 'overdue-since' : isNext ? 'next-repayment-due' : 'due-on', { date: fullDay(owed.day) });
   }
