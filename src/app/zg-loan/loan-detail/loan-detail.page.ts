@@ -191,7 +191,7 @@ export class LoanDetailPage {
   };
   private readonly orderId = computed(() => Number(this.file.value()?.loan.orderId));
   /** They stand last on the page, so they may come late. */
-  private readonly orderPapers = new Loaded(
+  readonly orderPapers = new Loaded(
     () => (this.orderId() ? this.orders.logisticsOrderDetail(this.orderId()).pipe(map(({ data }) => this.papersOf(data))) : of([])),
     { params: this.orderId, once: true },
   );
