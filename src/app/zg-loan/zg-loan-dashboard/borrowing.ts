@@ -90,7 +90,7 @@ export class BorrowingReader {
     // Asked for at once, but only a business without credit waits for it.
     this.program.subscribe({ error: () => undefined });
     return forkJoin({
-      isRangeShown: this.quietly(this.isRangeShown),
+      isRangeShown: this.isMalaysia ? of(false) : this.quietly(this.isRangeShown),
       line: this.isMalaysia ? this.quietly(line) : unlessRefused(line),
     }).pipe(
       switchMap(({ isRangeShown, line }) => {

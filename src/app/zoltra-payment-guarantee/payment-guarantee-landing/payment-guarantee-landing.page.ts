@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map } from 'rxjs';
+import { map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -47,11 +47,9 @@ export class PaymentGuaranteeLandingPage {
   /** The line is in use already. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly content = new Loaded(() =>
-    forkJoin({
-      paymentGuarantee: this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),
-      benefits: readBenefits(this.voriz),
-    }),
+    this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),
   );
+  readonly benefits = new Loaded(() => readBenefits(this.voriz));
   readonly refusal = signal('');
   /** Back from the next step the user has seen it, and isn't sent there again. */
   private wasLed = false;
