@@ -1,12 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, map, tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { Loaded } from '@app/core/loaded';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -57,7 +56,7 @@ import { LoanWays } from '../loans/loan-ways';
         <app-awaited [of]="file" [list]="home" />
       }
     </ion-content>
-    @if (file.value()?.defaultNumber; as number) {
+    @if (help.value()?.phone_no; as number) {
       <app-act>
         <button class="btn line" type="button" (click)="call(number)">{{ 'call-us' | notTranslate }}</button>
       </app-act>
@@ -77,19 +76,18 @@ export class LoanTransactionFaildDetailPage {
   // Some pages lead here with numbers in place of texts.
   readonly loanId = String(this.asked.get('stxnid') ?? '');
   readonly txnid = String(this.asked.get('txnid') ?? '');
-  readonly file = new Loaded(() => {
-    const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
-    return forkJoin({ file: this.reader.read(this.loanId, true), help }).pipe(
-      map(({ file, help }) => {
-        // Whether it arrived is all that this page is about.
-        if (!file.payments) throw new Failure(500);
-        return { ...file, defaultNumber: help?.value.phone_no };
-      }),
+  readonly help = new Loaded(() =>
+    this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value)),
+  );
+  readonly file = new Loaded(() =>
+    this.reader.read(this.loanId, true).pipe(
       tap(({ payments }) => {
-        if (payments?.some(payment => this.isMeant(payment) && isOnItsWay(payment))) this.asking.start();
+        // Whether it arrived is all that this page is about.
+        if (!payments) throw new Failure(500);
+        if (payments.some(payment => this.isMeant(payment) && isOnItsWay(payment))) this.asking.start();
       }),
-    );
-  });
+    ),
+  );
   private isMeant({ cashTransactionId }: CashTransaction): boolean {
     return String(cashTransactionId) === this.txnid;
   }
