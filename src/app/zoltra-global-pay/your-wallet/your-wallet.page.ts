@@ -6,7 +6,6 @@ import { finalize, map, type Observable, timeout } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Loaded } from '@app/core/loaded';
 import { toCoins } from '@app/core/money';
-import { SILENCE } from '@app/core/patience';
 import { Sending } from '@app/core/sending';
 import { isDropped, moneyMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -23,7 +22,7 @@ import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { newestOf, newestQuery } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
-import { WalletState } from '../wallet-state';
+import { BRIEF, WalletState } from '../wallet-state';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
@@ -95,7 +94,7 @@ export class YourWalletPage {
   readonly valuesOf = accountValues;
   readonly ways = new Loaded(() =>
     this.pay.configurePayment('upi-payment').pipe(
-      timeout(SILENCE / 3),
+      timeout(BRIEF),
       finalize(() => this.isWaySettled.set(true)),
     ),
   );
