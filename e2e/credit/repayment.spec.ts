@@ -90,6 +90,28 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
 
+test('after a repayment nobody reads that it is still owed, however late the new sums are', async ({ page, signIn }) => {
+  await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);
+  const owed = page.getByRole('button', { name: /^Loan 3107 .*1,60,500\.00/ });
+  await owed.click();
+  await page.locator('app-loan-detail').getByRole('button', { name: 'Repay', exact: true }).click();
+  await tap(page, 'Next');
+  await bank(page).click();
+  let answer!: () => void;
+  const held = new Promise<void>(done => (answer = done));
+  await page.route('**/loan-applications*', route => held.then(() => route.continue()));
+  await tap(page, 'Pay INR 1,60,500.00');
+  await checkout(page, 'Pay');
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
+  await tap(page, 'Back');
+  await tap(page, 'Back');
+  await expect(page.getByText('Orders with payment guarantee')).toBeVisible();
+  await expect(owed).toHaveCount(0);
+  answer();
+  await expect(page.getByRole('button', { name: /^Loan 3109/ })).toBeVisible();
+  await expect(owed).toHaveCount(0);
+});
+
 test('a repayment that went through doesn’t show one that has failed before', async ({ page, signIn }) => {
   const repay = async (how: string) => {
     await tap(page, 'Repay');

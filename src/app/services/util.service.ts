@@ -56,7 +56,7 @@ export class UtilService {
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
 
-  /** The wallet has changed: its pages load again. */
+  /** Its user has moved money: pages with balances or debts load anew. */
   readonly isVirtualPage = new Subject<true>();
   /** A new captcha picture for the login page, as Base64. */
   readonly otpRefresh = new Subject<string>();

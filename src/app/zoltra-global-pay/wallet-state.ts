@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -60,6 +61,12 @@ export class WalletState {
     inject(DestroyRef).onDestroy(() => {
       this.loading?.unsubscribe();
       this.waiting.leave();
+    });
+    // Nobody shall read what was there before their own payment.
+    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.account.set(undefined);
+      this.state.set('first');
+      this.load();
     });
   }
 

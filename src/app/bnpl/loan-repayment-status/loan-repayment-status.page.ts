@@ -9,6 +9,7 @@ import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -69,6 +70,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
 export class LoanRepaymentStatusPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
@@ -105,6 +107,7 @@ export class LoanRepaymentStatusPage {
   ionViewWillLeave(): void {
     this.isLeft = true;
     this.asking.stop();
+    this.util.isVirtualPage.next(true);
   }
 
   get sums(): Sum[] {

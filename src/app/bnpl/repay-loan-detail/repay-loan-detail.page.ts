@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
@@ -11,6 +12,7 @@ import { translate } from '@app/core/words';
 import type { ChildLoan, DrawingRepayment } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent } from '@app/ui/bill.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -78,6 +80,11 @@ export class RepayLoanDetailPage {
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
   }
 
+  constructor() {
+    inject(UtilService)
+      .isVirtualPage.pipe(takeUntilDestroyed())
+      .subscribe(() => this.rePaymentLoanDetails.restart());
+  }
   /** The question how much must not open over another page. */
   ionViewWillLeave(): void {
     this.asking.waiting.leave();

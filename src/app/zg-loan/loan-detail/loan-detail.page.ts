@@ -20,6 +20,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -84,6 +85,7 @@ export class LoanDetailPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -223,7 +225,9 @@ export class LoanDetailPage {
     // Back, or a tap beside it, doesn't end a repayment that has begun.
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
     // What was known of it is true no more, also when the new amounts don't load.
-    if (result === MADE) this.doRefresh();
+    if (result !== MADE) return;
+    this.doRefresh();
+    this.util.isVirtualPage.next(true);
   }
   toLoans(): void {
     void this.nav.navigateBack(`/${this.home}`);

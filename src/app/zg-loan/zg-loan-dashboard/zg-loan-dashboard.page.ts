@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal, type TemplateRef, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap, timer } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
@@ -147,6 +148,7 @@ export class ZgLoanDashboardPage implements OnInit {
 
   constructor() {
     whenShownAgain(() => this.updatedTransactions.renew());
+    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => this.doRefresh());
   }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();

@@ -96,7 +96,9 @@ export class VirtualAccountDetailPage {
   readonly isKYCBannerDisabled = signal(false);
 
   constructor() {
-    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => this.forget());
+    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => {
+      for (const part of [this.accounts, this.history, this.requests]) part.restart();
+    });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');
@@ -106,11 +108,6 @@ export class VirtualAccountDetailPage {
     this.patience.leave();
   }
 
-  /** Nobody shall read what was there before their own payment. */
-  private forget(): void {
-    this.wallet.account.set(undefined);
-    for (const part of [this.accounts, this.history, this.requests]) part.restart();
-  }
   /** Asks for everything anew; what shows stays until it is there. */
   load(): void {
     for (const part of [this.accounts, this.history, this.requests]) part.renew();
