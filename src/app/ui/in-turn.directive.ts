@@ -12,36 +12,30 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { pace } from '@app/core/pace.interceptor';
+import { Subscription } from 'rxjs';
+import { silent } from '@app/core/pace.interceptor';
 
-/** How long the others wait for a part that is silent, in milliseconds, and how many times as long as an answer takes. */
+/** How long the others wait for a part that is silent, in milliseconds. */
 const PATIENCE = 3500;
-const ANSWERS = 4;
 
 /** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
 @Injectable()
 export class Turns implements OnDestroy {
   private readonly parts = signal<readonly InTurnDirective[]>([]);
-  private timer?: ReturnType<typeof setInterval>;
+  private waiting = Subscription.EMPTY;
   /** Nobody waits any more for what is still silent. */
   readonly isLate = signal(false);
   /** How often the user has come. */
   readonly visit = signal(0);
 
   ngOnDestroy(): void {
-    clearInterval(this.timer);
+    this.waiting.unsubscribe();
   }
   /** The page asks for its parts. */
   wait(): void {
-    clearInterval(this.timer);
+    this.waiting.unsubscribe();
     this.isLate.set(false);
-    const began = Date.now();
-    this.timer = setInterval(() => {
-      // On a slow line all are late, and none is silent.
-      if (Date.now() - began < Math.max(PATIENCE, ANSWERS * pace())) return;
-      clearInterval(this.timer);
-      this.isLate.set(true);
-    }, 500);
+    this.waiting = silent(PATIENCE).subscribe(() => this.isLate.set(true));
   }
 
   /** The user has come to the page: what has come since they left takes its place. */

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal, type TemplateRef, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, tap, timer } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { isActive, isBeingBooked } from '@app/bnpl/drawings';
 import { isPaidOutToday } from '@app/bnpl/repay-loan-detail/drawing-facts';
@@ -12,6 +12,7 @@ import { Loaded, onceThere } from '@app/core/loaded';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
+import { silent } from '@app/core/pace.interceptor';
 import { PagedList } from '@app/core/paged-list';
 import { isAbroad, isPrimaryUser } from '@app/core/session';
 import { whenShownAgain } from '@app/core/shown-again';
@@ -153,7 +154,7 @@ export class ZgLoanDashboardPage implements OnInit {
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
     this.late.set([]);
-    this.patience.run = timer(5000).subscribe(() => {
+    this.patience.run = silent(3000).subscribe(() => {
       this.late.set(this.parts.filter(part => !hasCome(part)));
       this.isReady.set(true);
     });
