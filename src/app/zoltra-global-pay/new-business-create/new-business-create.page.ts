@@ -115,7 +115,7 @@ export class NewBusinessCreatePage {
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
     this.country_flag.set(country?.country_code ?? this.country_flag());
-    this.change({ country: country ?? null, state: null, city: null });
+    this.change({ country: country ?? null, state: null, city: null, zip_code: '' });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.add_new_business_form.value.country?._id;
@@ -138,7 +138,7 @@ export class NewBusinessCreatePage {
   clearCity(): void {
     this.change({ city: null });
   }
-  private change(place: { country?: Country | null; state?: State | null; city?: City | null }): void {
+  private change(place: Partial<typeof this.add_new_business_form.value>): void {
     this.add_new_business_form.markAsDirty();
     this.add_new_business_form.patchValue(place);
   }
