@@ -144,6 +144,7 @@ test('an order that a colleague has answered meanwhile leaves those that are to 
   await expect(orders).toHaveCount(4);
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog(page)).toContainText('on the terms that each order names');
   const own = platform.dev.account('venkat').organization!._id;
   orderRows.find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
   await dialog(page).getByLabel('Code').fill('4072');

@@ -135,6 +135,7 @@ test('the next requirement begins like the last one of its kind, and leads to it
   await form.getByRole('radio', { name: 'Buy' }).click();
   await next.click();
   await next.click();
+  await expect(form.getByLabel('Mode of shipment').locator(':checked')).toHaveText('Sea');
   await form.getByLabel('Delivery date').fill('2047-01-15');
   await next.click();
   await page.locator('app-rfq-succesfully').getByRole('button', { name: 'Close' }).click();
