@@ -1,7 +1,7 @@
 import { createHmac, randomBytes } from 'node:crypto';
 import { notFound } from './world';
 
-const KEY = randomBytes(32);
+const KEY = process.env['SEAL'] ?? randomBytes(32);
 const seal = (id: string): string => createHmac('sha256', KEY).update(id).digest('hex').slice(0, 32);
 
 /** An id with a signature, for links that work without a session, and for sessions themselves. */

@@ -26,8 +26,6 @@ export interface Platform {
 export interface Options {
   /** 0 takes a free port. */
   port?: number;
-  /** The built app. */
-  app?: string;
   /** Says nothing about calls that nobody serves. */
   quiet?: boolean;
   /** The moment at which this world begins, for pictures that must not change. */
@@ -37,7 +35,7 @@ export interface Options {
 }
 
 /** Starts a platform of its own, on this machine only. */
-export async function startPlatform({ port = 0, app = APP, quiet = false, now, late = 0 }: Options = {}): Promise<Platform> {
+export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
   const platform = { origin: '', unserved: [] as string[] } as Platform;
   await server.register(multipart, { limits: { fileSize: LARGEST_FILE } });
@@ -56,12 +54,12 @@ export async function startPlatform({ port = 0, app = APP, quiet = false, now, l
     }
   platform.dev.serve();
 
-  await server.register(fastifyStatic, { root: app, serve: false, preCompressed: true });
+  await server.register(fastifyStatic, { root: APP, serve: false, preCompressed: true });
   server.setNotFoundHandler((req, reply) => {
     if (req.method === 'GET' || req.method === 'HEAD') {
       const file = decodeURI(req.url.split('?')[0]);
-      if (file !== '/' && existsSync(join(app, file))) return reply.sendFile(file);
-      if ((file === '/' || req.headers.accept?.includes('text/html')) && existsSync(join(app, 'index.html')))
+      if (file !== '/' && existsSync(join(APP, file))) return reply.sendFile(file);
+      if ((file === '/' || req.headers.accept?.includes('text/html')) && existsSync(join(APP, 'index.html')))
         return reply.sendFile('index.html');
     }
     const call = `${req.method} ${req.url}`;

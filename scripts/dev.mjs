@@ -1,10 +1,20 @@
 /** npm run dev: the app at its usual address, where each change of it, its words or the platform is there seconds later. */
-import { prepare, tool } from './lib.mjs';
+import { existsSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
+import { prepare, root, tool } from './lib.mjs';
+
+const APP = 'dist/dev/browser';
+// Browsers stay signed in while the platform starts anew.
+const SEAL = String(process.pid);
+const show = (name, ...args) => tool(name, args, { show: true, env: { APP, SEAL } });
 
 await prepare();
-const watch = (...args) => tool('tsx', ['watch', '--clear-screen=false', ...args], { show: true, env: { APP: 'dist/dev/browser' } });
+rmSync(join(root, 'dist/dev'), { recursive: true, force: true });
+void show('ng', 'build', '--configuration=development', '--watch', '--output-path=dist/dev');
+while (!existsSync(join(root, APP, 'index.html'))) await setTimeout(300);
 await Promise.all([
-  tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { show: true }),
-  watch('scripts/words.mjs'),
-  watch('platform/main.ts'),
+  show('tsx', 'watch', '--clear-screen=false', 'scripts/words.mjs'),
+  show('tsx', 'watch', '--clear-screen=false', 'platform/main.ts'),
+  show('tsc', '-p', 'tsconfig.platform.json', '--watch', '--preserveWatchOutput'),
 ]);

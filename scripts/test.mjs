@@ -121,7 +121,7 @@ const work = {
 
 /** A change that was just saved is still being built. After half a minute it was none that the app is made of. */
 async function builtSince() {
-  const app = join(root, 'dist/dev/browser/index.html');
+  const app = join(root, 'dist/dev/browser/main.js');
   if (!existsSync(app)) stop('"npm run dev" has to run beside this.');
   const timeOf = file => statSync(file).mtimeMs;
   const saved = Math.max(...filesIn('src').map(file => (file.endsWith('.spec.ts') ? 0 : timeOf(file))));
