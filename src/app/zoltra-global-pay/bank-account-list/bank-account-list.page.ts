@@ -33,9 +33,6 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
     <ion-content>
       <app-refresh (pulled)="accounts.renew()" />
       @if (accounts.value(); as accounts) {
-        @if (this.accounts.error()) {
-          <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
-        }
         @if (accounts.wallet; as wallet) {
           <section class="sec">
             <h2>{{ 'get-paid-into-wallet' | notTranslate }}</h2>

@@ -5,7 +5,7 @@ import { BAR } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { historyQuery } from '../history-query';
+import { newestQuery } from '../history-query';
 import { BaseModule } from '@app/ui/base.module';
 import { RequestRowComponent } from '../request-row.component';
 import { RouterLink } from '@angular/router';
@@ -28,9 +28,6 @@ import { TileComponent } from '@app/ui/tile.component';
   template: `
     <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [home]="home" />
     <ion-content>
-      @if (paymentLists.error() && paymentLists.value()) {
-        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
-      }
       @if (paymentLists.value()?.length) {
         <div class="sec list">
           @for (request of paymentLists.value(); track request.id) {
@@ -64,7 +61,7 @@ export class MyPaymentRequestListPage {
   }
 
   getPendingPayments() {
-    const toDate = historyQuery()
+    const toDate = newestQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))
       .join('-');

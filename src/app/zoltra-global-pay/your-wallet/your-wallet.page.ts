@@ -88,7 +88,7 @@ export class YourWalletPage {
     return this.pay.selfBankAccountList().pipe(map(accounts => accountsOf(accounts).wallet));
   });
   /** For a payment app of this phone. A bank transfer needs nothing of it. */
-  private readonly virtualDetails = new Loaded(() =>
+  readonly virtualDetails = new Loaded(() =>
     this.pay.fetchAccountDetails().pipe(map(all => all.find(({ accountType }) => accountType === 'VIRTUAL'))),
   );
   readonly valuesOf = accountValues;
