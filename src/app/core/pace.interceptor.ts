@@ -12,7 +12,7 @@ export const paceInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request).pipe(tap(event => event instanceof HttpResponse && (newest = Date.now() - began)));
 };
 
-/** Tells once what hasn't come yet can be taken for silent: after so many milliseconds, and later where the line is slow. */
+/** Emits once a missing answer counts as silence: after so many milliseconds, later on a slow line. */
 export function silent(patience: number): Observable<unknown> {
   const began = Date.now();
   return interval(500).pipe(first(() => Date.now() - began >= Math.max(patience, ANSWERS * newest)));

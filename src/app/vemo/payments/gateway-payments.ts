@@ -42,7 +42,7 @@ export class GatewayPayments {
   /** "Pay now" was tapped on the page of an order, where its sum and seller stand: the checkout opens at once. */
   isRead = false;
   /** So many checkouts have ended, or payments were decided on: what was due before may be paid. */
-  ended = 0;
+  changes = 0;
 
   /** The number of the payment once its checkout has ended; nothing when the user closed it, or left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
@@ -65,7 +65,7 @@ export class GatewayPayments {
       if (!ended) return undefined;
       id = Number(ended.id);
       this.unopened.delete(body.orderId);
-      this.ended++;
+      this.changes++;
       if (!ended.now) return id;
       const { order, outcome } = ended.now;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));

@@ -63,7 +63,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   readonly zoltraPayActive = signal(false);
   readonly netBankingActive = signal(false);
   readonly error = signal<unknown>(undefined);
-  /** How a checkout has ended of which the lender hasn't heard yet. */
+  /** The end of a checkout that the lender hasn't heard of. */
   readonly unreported = signal<GatewayEnd['now']>(undefined);
   readonly isPaid = computed(() => 'paid' in (this.unreported()?.outcome ?? {}));
 

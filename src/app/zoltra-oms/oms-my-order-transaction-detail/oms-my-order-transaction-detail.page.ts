@@ -207,7 +207,7 @@ export class OmsMyOrderTransactionDetailPage {
       // Somebody else of the business may have answered it.
       const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.renew();
       if ((await this.sending.waiting.answer(update.pipe(tap({ error: lookAgain })))) === undefined) return;
-      this.gateway.ended++;
+      this.gateway.changes++;
       await this.nav.navigateBack('/' + this.home);
     });
   }

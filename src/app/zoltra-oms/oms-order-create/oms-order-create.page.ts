@@ -108,7 +108,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly begun = input<BegunOrder>();
   /** The buyer comes from it. Otherwise the newest one to the seller counts, unless there was an order since. */
   readonly enquiry = input<SalesDocumentRecord>();
-  /** The code that follows has placed it. */
+  /** Called once the order is placed. */
   readonly placed = input<() => void>();
   /** An order that came to nothing: this one begins as it did. */
   readonly copied = model<OmsOrderDetail>();

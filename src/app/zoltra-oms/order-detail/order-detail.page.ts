@@ -121,7 +121,7 @@ export class OrderDetailPage {
   /** What the buyer's consent calls the loan behind the order. */
   protected readonly loan: OrderContext['loan'] = {};
   /** The payments that had ended when the order was left. */
-  private known = this.gatewayPayments.ended;
+  private known = this.gatewayPayments.changes;
   /** Another page covers this one, which has nothing more to say. */
   private isLeft = false;
 
@@ -168,7 +168,7 @@ export class OrderDetailPage {
   ionViewWillEnter(): void {
     this.isLeft = false;
     // Nobody shall read that what they have just paid is still due.
-    if (this.known !== this.gatewayPayments.ended) this.loaded.restart();
+    if (this.known !== this.gatewayPayments.changes) this.loaded.restart();
     if (this.side === 'purchase') this.readLoan();
   }
   ionViewDidEnter(): void {
@@ -176,7 +176,7 @@ export class OrderDetailPage {
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
-    this.known = this.gatewayPayments.ended;
+    this.known = this.gatewayPayments.changes;
     this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.sending.waiting.leave();

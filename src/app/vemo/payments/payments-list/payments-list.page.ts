@@ -66,7 +66,7 @@ export class PaymentsListPage implements OnInit {
   readonly isAnswered = signal(false);
   readonly error = signal<unknown>(undefined);
   /** The checkouts that had ended when the list was asked for. */
-  private known = this.gateway.ended;
+  private known = this.gateway.changes;
 
   constructor() {
     whenShownAgain(() => this.lookAgain());
@@ -76,7 +76,7 @@ export class PaymentsListPage implements OnInit {
   }
   private lookAgain(): void {
     this.isPendingKnown.set(false);
-    if (this.known !== this.gateway.ended) this.forget();
+    if (this.known !== this.gateway.changes) this.forget();
     void this.loadPending();
   }
   /** What is still being asked for must not open over the next page. */
@@ -90,7 +90,7 @@ export class PaymentsListPage implements OnInit {
   }
   /** Nobody shall read that what they have just paid is still due. */
   private forget(): void {
-    this.known = this.gateway.ended;
+    this.known = this.gateway.changes;
     this.pendingPayments.set(undefined);
     this.isAnswered.set(false);
     this.kpi.restart();

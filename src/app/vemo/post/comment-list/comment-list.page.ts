@@ -94,7 +94,6 @@ export class CommentListPage implements OnDestroy, OnInit {
   }
   ngOnInit(): void {
     this.write(this.draft.read() ?? EMPTY);
-    this.commentList.restart();
   }
   ngOnDestroy(): void {
     this.searchRun++;
