@@ -105,7 +105,7 @@ const businesses: Area = {
     const fits = fitting({ ...query, trader_type: query['business_type'] });
     // A suggestion may name goods that nobody offers under just this name.
     const suggested = productLines.filter(line => line.title === typed).map(line => line.category);
-    const goods = new Set([...suggested, ...categories.filter(c => isCalled(call, c, typed)).map(({ _id }) => _id)]);
+    const goods = new Set([...suggested, ...categories.filter(c => isCalled(c, typed)).map(({ _id }) => _id)]);
     // What is called so comes first, then what is of that kind, and last what belongs to the searching business.
     const search = <T extends Listed>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
       const isNamed = (row: T) => holds(name(row), typed);
@@ -128,7 +128,7 @@ const businesses: Area = {
     if (!typed) return { search_result: [] };
     const named = dealers(call).map(p => ({ _id: p._id, name: nameOf(p.organization), type: 'business' }));
     const goods = productLines
-      .filter(line => holds(line.title, typed) || isCalled(call, categories.need(line.category), typed))
+      .filter(line => holds(line.title, typed) || isCalled(categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
     return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
   }),

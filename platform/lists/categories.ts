@@ -1,8 +1,7 @@
 import type { Category, Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
-import { type Call, type Here, holds, languageOf } from '../area';
+import { type Here, holds } from '../area';
 import { goodsPicture, viewMedia } from '../files';
-import { LANGUAGES } from '../words';
 import { idOf, table } from '../world';
 
 export interface StoredCategory {
@@ -63,11 +62,9 @@ export const categories = table<StoredCategory>('category', 37, () => [
 
 const parentId = (i: number): string => idOf('category', i + 1);
 
-/** Whether a category is called so, in English or as its reader sees it. */
-export function isCalled(call: Pick<Call, 'headers'>, { category_name }: StoredCategory, search: string | string[] | undefined): boolean {
-  const shown = (goods as Words)[category_name]?.[LANGUAGES.indexOf(languageOf(call))];
-  return holds(category_name, search) || (!!shown && holds(shown, search));
-}
+/** Whether a category is called so in any language: who has the app in English may still look for "kunyit". */
+export const isCalled = ({ category_name }: StoredCategory, search: string | string[] | undefined): boolean =>
+  [category_name, ...((goods as Words)[category_name] ?? [])].some(name => holds(name, search));
 
 export const categoryOf = (name: string): StoredCategory => categories.named('category_name', name);
 

@@ -14,8 +14,8 @@ import { collections, isListed, items, type StoredCollection, type StoredItem, v
 import { isWanted, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
 
-const named = (call: Pick<Call, 'headers' | 'query'>, item: StoredItem) =>
-  holds(item.item_name, call.query['search']) || item.sub_categories.some(id => isCalled(call, categories.need(id), call.query['search']));
+const named = (item: StoredItem, search: Call['query'][string]) =>
+  holds(item.item_name, search) || item.sub_categories.some(id => isCalled(categories.need(id), search));
 
 /** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
@@ -74,7 +74,9 @@ const area: Area = {
   'GET NET/sn-items/get-my-items': open(call => {
     const { query } = call;
     const organization = one(query['organization_id']);
-    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(call, i)).sort(newestFirst);
+    const rows = items
+      .filter(i => i.organization === organization && isListed(call, i) && named(i, call.query['search']))
+      .sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
@@ -118,12 +120,12 @@ const area: Area = {
   }),
   'GET NET/sn-items/categories/:id': open(call => {
     const { params, query } = call;
-    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(call, i));
+    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, call.query['search']));
     return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': open(call => {
     return page(
-      topItems(call, one(call.query['type'])).filter(i => named(call, i)),
+      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
       call.query,
       i => viewItem(call, i),
     );
@@ -135,7 +137,7 @@ const area: Area = {
     const { data, count } = page(
       offered(call)
         .sort(newestFirst)
-        .filter(i => named(call, i) && isFirst(i)),
+        .filter(i => named(i, call.query['search']) && isFirst(i)),
       call.query,
     );
     // The form of a finance request takes one category, not a list.
@@ -188,7 +190,7 @@ const area: Area = {
   'GET NET/sn-items/collections/:id': open(call => {
     const { params, query } = call;
     const { data, count } = page(
-      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(call, i)),
+      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, call.query['search'])),
       query,
     );
     return { collection_items: data.map(i => viewItem(call, i)), count };
@@ -197,7 +199,7 @@ const area: Area = {
   'GET NET/sn-requirements/product-lines': open(call => {
     const { query } = call;
     return page(
-      productLines.filter(l => holds(l.title, query['search']) || isCalled(call, categories.need(l.category), query['search'])),
+      productLines.filter(l => holds(l.title, query['search']) || isCalled(categories.need(l.category), query['search'])),
       query,
       l => viewLine(call, l._id),
     );

@@ -198,8 +198,8 @@ describe('products', () => {
       }
   });
 
-  it.each(['lang=hi&search=हल्दी', 'lang=ms&search=Kunyit'])('are found by their name in the language of the reader: %s', async asked => {
-    const { data } = await guest(encodeURI(`/network/sn-items/top-items?skip=0&limit=10&type=Buy&${asked}`));
+  it.each(['हल्दी', 'Kunyit'])('are found by their name in another language: %s', async search => {
+    const { data } = await guest(encodeURI(`/network/sn-items/top-items?skip=0&limit=10&type=Buy&search=${search}`));
     expect(data.map((item: Answer) => item.item_name)).toContain('Turmeric finger, double polished');
   });
 
