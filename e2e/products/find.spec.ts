@@ -52,6 +52,13 @@ test('a product is found on the tab of all products, and its seller asked about 
   await enquire(page, true);
   const { _id, organization: to, unit } = asked;
   expect(answers.all().at(-1)).toMatchObject({ kind: 'enquiry', source: _id, to, quantity: 12, unit });
+
+  // The next one goes to the same port, on the same terms.
+  await page.goto(`/product-detail/${items.find(i => i.item_name === 'Turmeric finger, Salem')!._id}`);
+  await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
+  const next = page.locator('app-send-enquiry');
+  await expect(next.getByRole('button', { name: 'Port of destination' })).toContainText('Jebel Ali');
+  await expect(next.getByLabel('Terms and conditions')).toHaveText('Letter of credit');
 });
 
 test('what one business adds, others find in its category while it is shown, and ask about it', async ({

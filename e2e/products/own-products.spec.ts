@@ -38,6 +38,8 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Cardamom');
   await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeHidden();
   await form.getByLabel('Description').fill('New crop from Idukki');
+  // As the last one was priced.
+  await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
   await form.getByLabel('Price').fill('0.5');
   await send.click();
   await expect(form.getByText('Choose a unit')).toBeVisible();

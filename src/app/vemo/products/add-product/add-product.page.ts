@@ -4,8 +4,10 @@ import { map, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
+import { fillIn } from '@app/core/fill-in';
 import { Loaded } from '@app/core/loaded';
 import { aboveZero, notBlank } from '@app/core/not-blank';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { asUploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -91,9 +93,14 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.naming?.unsubscribe();
     if (item._id) this.takeOver(item);
     else this.form.patchValue({ status: this.status() });
-    this.restore(new Draft('AddProductPage', this.editId()));
+    if (!this.restore(new Draft('AddProductPage', this.editId())) && !item._id) this.beginLikeLast();
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
+  }
+  /** Whoever priced the last one in dollars does so again. */
+  private beginLikeLast(): void {
+    const newest = this.requirements.getItemList(storage.record('organization')?._id ?? '', { search: '', skip: 0, limit: 1 });
+    orElse(newest, undefined).subscribe(answer => fillIn(this.form, { currency: answer?.my_items[0]?.item_sales_info?.currency }));
   }
   private takeOver(item: Partial<ItemRecord>): void {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};

@@ -7,6 +7,7 @@ import { portTag } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { Loaded } from '@app/core/loaded';
 import { countryOfPort } from '@app/core/names';
+import { orElse } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
@@ -87,9 +88,10 @@ export class SendEnquiryPage extends TradeForm {
     () => {
       this.incotermList.restart();
       const id = this.id();
+      const lastAsked = this.requirements.myEnquiryList({ skip: 0, limit: 1 }).pipe(map(({ my_inquiry: [last] }) => last));
       return forkJoin({
         offer: id ? this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data)) : of(undefined),
-        last: this.lastSent(answer => !!answer.destination_port),
+        last: id ? this.lastSent(answer => !!answer.destination_port) : orElse(lastAsked, undefined),
       }).pipe(tap(start => this.begin(start)));
     },
     { once: true },
