@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { fillInFirst, take } from '@app/core/fill-in';
+import { rememberCountries } from '@app/core/likely-countries';
 import { countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -150,6 +151,8 @@ export class OrderPicks {
   }
   async destinationPort(kind: 'from' | 'to'): Promise<void> {
     const isArrival = kind === 'to';
+    const { country } = this.party.getRawValue();
+    if (country) rememberCountries(country);
     const inputs = {
       requirement_type: 'Buy',
       type: 'destination_country',
