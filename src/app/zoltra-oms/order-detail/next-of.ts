@@ -146,11 +146,11 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   if (side === 'sale') {
     return { title: translate('wait-for-payment'), text: by, deed, reminder: deed && 'order-payment' };
   }
-  const pay = (how: string) => ({ title: translate('pay-the-balance'), text: [by, how].filter(Boolean).join(' · ') });
+  const pay = (how: string) => ({ title: translate('pay-the-seller'), text: [by, how].filter(Boolean).join(' · ') });
   // What carriers get isn't kept here.
   if (isTransport(order)) return pay(translate('pay-the-carrier-text', { name }));
   // The gateway takes only rupees, from banks in India.
-  if (currencyCode !== 'INR' || isAbroad()) return { ...pay(translate('pay-the-balance-text', { name })), deed };
+  if (currencyCode !== 'INR' || isAbroad()) return { ...pay(translate('pay-the-seller-text', { name })), deed };
   // Recording it is for those who pay elsewhere.
   return { ...pay(translate('pay-here-or-record')), deed: 'pay-now', also: 'record-payment' };
 }
