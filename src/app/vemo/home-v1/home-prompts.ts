@@ -23,6 +23,13 @@ const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   return PROMPTS.find(prompt => offered.has(prompt));
 };
 
+/** It opens by itself: a tap in its first moment was meant for the home. */
+function letItBeRead({ target }: Event): void {
+  const { style } = (target as HTMLElement).firstElementChild as HTMLElement;
+  style.pointerEvents = 'none';
+  setTimeout(() => (style.pointerEvents = ''), 800);
+}
+
 const pathOf = (url: string): string => url.split(/[?#;]/)[0];
 
 /** Lets the home ask one thing after the other, never two at once, and only while the user has the home before them. */
@@ -100,6 +107,8 @@ export class HomePrompts implements OnDestroy {
     this.waiting.delete(prompt);
     this.open = prompt;
     this.openAgain = open;
+    const asked = new AbortController();
+    document.addEventListener('ionModalWillPresent', letItBeRead, { once: true, signal: asked.signal });
     try {
       await open?.();
     } catch (failure) {
@@ -107,5 +116,6 @@ export class HomePrompts implements OnDestroy {
       console.debug('Not asked', prompt, failure);
     }
     this.open = undefined;
+    asked.abort();
   }
 }
