@@ -233,9 +233,11 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
   await expect(withdraw.getByText('INR 51,234.51 more is on its way out already.')).toBeVisible();
 });
 
-test('after a withdrawal the wallet says no more what was in it before', async ({ page, signIn }) => {
+test('after a withdrawal neither the wallet nor the home says what there was before', async ({ page, signIn, platform }) => {
   const before = page.getByText('You can spend INR 7,92,350.00');
-  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  const onHome = page.locator('app-home-money').getByRole('button', { name: 'Wallet' });
+  await signIn('meena');
+  await onHome.click();
   await expect(before).toBeVisible();
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
   await page.getByLabel('How much?').fill('350');
@@ -251,6 +253,13 @@ test('after a withdrawal the wallet says no more what was in it before', async (
   await expect(before).toHaveCount(0);
   answer();
   await expect(page.getByText('You can spend INR 7,92,000.00')).toBeVisible();
+
+  const renewal = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('app-home-money')).toBeVisible();
+  await expect(onHome).toHaveCount(0);
+  renewal();
+  await expect(onHome).toBeVisible();
 });
 
 test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {

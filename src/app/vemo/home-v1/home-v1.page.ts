@@ -153,6 +153,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
+  /** What is due may be paid. */
+  private isOutdated = false;
   /** As a business that the app serves. */
   private isEntered = false;
   private isGone = false;
@@ -166,6 +168,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
         this.enter();
       }),
     );
+    this.watches.add(this.util.isVirtualPage.subscribe(() => this.forgetMoney()));
     // Much may have come while the phone lay aside with the home open.
     this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.begin(true)));
     this.beginToLook();
@@ -176,6 +179,11 @@ export class HomeV1Page implements OnInit, OnDestroy {
   private beginToLook(): void {
     this.known.set(NOTHING);
     this.turns.wait();
+  }
+  private forgetMoney(): void {
+    this.money.forget();
+    this.desk.lateRepayments.set(undefined);
+    this.isOutdated = true;
   }
   private lookAgain(): void {
     this.beginToLook();
@@ -216,6 +224,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private comeBack(): void {
     this.turns.begin();
+    if (this.isOutdated) this.beginToLook();
+    this.isOutdated = false;
     this.run('back');
   }
   ionViewDidEnter(): void {

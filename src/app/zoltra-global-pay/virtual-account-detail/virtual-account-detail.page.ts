@@ -160,7 +160,9 @@ export class VirtualAccountDetailPage {
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
     this.report.tell(TraderEventType.Payments_pay_decline, PAGE);
-    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true })) this.load();
+    if (!(await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true }))) return;
+    this.requests.remove(paymentDetail);
+    this.load();
   }
 
   /** Has the identity checked, without which no money goes out. */

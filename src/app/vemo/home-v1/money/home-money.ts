@@ -67,6 +67,11 @@ export class HomeMoney {
     this.rows.set(last.rows);
     this.isDisablePGOnboardingFromConfig = last.isClosed;
   }
+  /** Money has moved: nobody shall read what there was before. */
+  forget(): void {
+    this.rows.set([]);
+    this.showMoneyLoader.set(this.isForTrader);
+  }
   /** Its rows are there, from now or from last time, or there are none. */
   get isKnown(): boolean {
     return this.rows().length > 0 || !this.showMoneyLoader();
