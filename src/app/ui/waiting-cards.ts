@@ -46,9 +46,9 @@ export abstract class WaitingCards {
     if (storage.has('organization')) this.list.restart();
   }
 
-  /** Opens one of them. Afterwards it may no longer wait. */
+  /** Opens one of them. What was answered there waits no longer. */
   protected async open(...modal: Parameters<Overlays['modal']>): Promise<void> {
-    await this.overlays.modal(...modal);
+    if (await this.overlays.modal(...modal)) this.list.rows.set([]);
     this.load();
     this.changed.emit();
   }

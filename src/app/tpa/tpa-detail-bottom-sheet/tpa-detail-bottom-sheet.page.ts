@@ -75,7 +75,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
 
   async messageListener(message: FrameBridgeMessage): Promise<void> {
     if (message.close) {
-      await this.dismiss();
+      await this.overlays.close(message.isSubmit);
       if (message.isSubmit) void this.util.presentToast(translate('consent-given'));
     } else if (message.loanClose) void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
     else this.files.take(message);
