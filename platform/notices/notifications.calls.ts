@@ -12,7 +12,8 @@ const notifications: Area = {
   'POST ACC/notification/get-notification-list': call => {
     const { body, caller } = call;
     const read = (text: Text) => text[languageOf(call)] ?? text['en'];
-    const own = ownNotices(call).sort(newestFirst);
+    // Reversed first, so that of two from the same moment the later one leads.
+    const own = ownNotices(call).toReversed().sort(newestFirst);
     const { data, count } = page(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
