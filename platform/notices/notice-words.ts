@@ -243,7 +243,7 @@ const TEXTS = {
 
   // What is up to the reader
   'Payment due': ['भुगतान का समय आ गया', 'Bayaran perlu dibuat'],
-  'Pay the seller': ['विक्रेता को भुगतान करें', 'Bayar penjual'],
+  'Pay for the order': ['ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
   '{name} expects {amount} for {order} since {day}.': [
     '{name} को {order} के लिए {amount} {day} तक मिलने थे।',

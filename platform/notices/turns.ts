@@ -132,7 +132,7 @@ function toPay(trades: Trade[], isUrgent: boolean): Kind {
       !isWithLender(order),
   );
   return {
-    title: isUrgent ? 'Payment due' : 'Pay the seller',
+    title: isUrgent ? 'Payment due' : 'Pay for the order',
     open: due.map(({ order, side, partner }) => {
       const text = isPast(order.paymentDueDate)
         ? '{name} expects {amount} for {order} since {day}.'

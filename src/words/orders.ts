@@ -274,7 +274,7 @@ export default {
   ],
   'wait-for-the-money': ['Wait until the payment is confirmed', 'भुगतान की पुष्टि होने का इंतज़ार करें', 'Tunggu bayaran disahkan'],
   'wait-for-the-money-text': ['{amount} is on its way.', '{amount} भेजे जा चुके हैं।', '{amount} sedang dihantar.'],
-  'pay-the-seller': ['Pay the seller', 'विक्रेता को भुगतान करें', 'Bayar penjual'],
+  'pay-for-the-order': ['Pay for the order', 'ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   'pay-the-seller-text': [
     'Pay {name} as you agreed, then record it here.',
     '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें।',

@@ -47,28 +47,28 @@ const TRANSPORT = { orderCategory: 'FF Order' };
 it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
   ['sent', { status: SENT, last: 'created' }, ['wait-for-answer'], ['answer-the-order', 'accept-order']],
   ['sent, over a sum in no currency', { status: SENT, last: 'created', currency: '' }, ['wait-for-answer'], ['answer-the-order']],
-  ['agreed', { status: CONFIRMED }, ['pay-the-seller', 'pay-now'], ['wait-for-payment', 'record-payment']],
+  ['agreed', { status: CONFIRMED }, ['pay-for-the-order', 'pay-now'], ['wait-for-payment', 'record-payment']],
   [
     'agreed in dollars',
     { status: CONFIRMED, currency: 'USD' },
-    ['pay-the-seller', 'record-payment'],
+    ['pay-for-the-order', 'record-payment'],
     ['wait-for-payment', 'record-payment'],
   ],
   [
     'agreed and guaranteed',
     { status: CONFIRMED, more: { requestPaymentGuarentee: true } },
-    ['pay-the-seller', 'pay-now'],
+    ['pay-for-the-order', 'pay-now'],
     ['wait-for-payment', 'record-payment'],
   ],
   [
     'agreed, with a debit note',
     { status: CONFIRMED, more: { debitNote: { amount: 2 } } },
-    ['pay-the-seller', 'pay-now'],
+    ['pay-for-the-order', 'pay-now'],
     ['wait-for-payment', 'record-payment'],
   ],
   ['agreed, with an unknown balance', { status: CONFIRMED, due: 'unknown' }, ['balance-unknown'], ['balance-unknown']],
 
-  ['paid in part', { status: CONFIRMED, sent: [2, 'buyer'] }, ['pay-the-seller', 'pay-now'], ['check-the-payment', 'check-the-payment']],
+  ['paid in part', { status: CONFIRMED, sent: [2, 'buyer'] }, ['pay-for-the-order', 'pay-now'], ['check-the-payment', 'check-the-payment']],
   ['paid', { status: CONFIRMED, sent: [5, 'buyer'] }, ['wait-for-payment-answer'], ['check-the-payment', 'check-the-payment']],
   [
     'paid, says the seller',
@@ -80,7 +80,7 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
 
   ['there', { status: CONFIRMED, last: 'arrived' }, ['confirm-delivery', 'confirm-delivery'], ['wait-for-delivery', 'record-payment']],
   ['there and paid', { status: CONFIRMED, last: 'arrived', due: 0 }, ['confirm-delivery', 'confirm-delivery'], ['wait-for-delivery']],
-  ['received', { status: CONFIRMED, last: 'delivered' }, ['pay-the-seller', 'pay-now'], ['wait-for-payment', 'record-payment']],
+  ['received', { status: CONFIRMED, last: 'delivered' }, ['pay-for-the-order', 'pay-now'], ['wait-for-payment', 'record-payment']],
   ['paid and not there', { status: CONFIRMED, due: 0 }, ['wait-for-goods'], ['deliver-goods']],
   ['done', { status: CONFIRMED, last: 'delivered', due: 0 }, ['close-the-order', 'close-order'], ['close-the-order', 'close-order']],
   ['done and disputed', { status: CONFIRMED, last: 'delivered', due: 0, isDisputed: true }, ['close-the-order'], ['close-the-order']],
@@ -117,7 +117,12 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
     ['wait-for-carrier-text'],
     ['answer-the-transport-text', 'accept-order'],
   ],
-  ['agreed with a carrier', { status: CONFIRMED, more: TRANSPORT }, ['pay-the-seller', 'close-order'], ['wait-for-payment', 'close-order']],
+  [
+    'agreed with a carrier',
+    { status: CONFIRMED, more: TRANSPORT },
+    ['pay-for-the-order', 'close-order'],
+    ['wait-for-payment', 'close-order'],
+  ],
 ])('an order that is %s', (_, situation, ...sides) => {
   for (const [i, [says, deed]] of sides.entries()) {
     const { steps, deed: main } = next(i ? 'sale' : 'purchase', situation);

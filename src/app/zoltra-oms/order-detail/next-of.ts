@@ -146,7 +146,7 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   if (side === 'sale') {
     return { title: translate('wait-for-payment'), text: by, deed, reminder: deed && 'order-payment' };
   }
-  const pay = (how: string) => ({ title: translate('pay-the-seller'), text: [by, how].filter(Boolean).join(' · ') });
+  const pay = (how: string) => ({ title: translate('pay-for-the-order'), text: [by, how].filter(Boolean).join(' · ') });
   // What carriers get isn't kept here.
   if (isTransport(order)) return pay(translate('pay-the-carrier-text', { name }));
   // The gateway takes only rupees, from banks in India.
