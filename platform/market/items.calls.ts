@@ -74,9 +74,7 @@ const area: Area = {
   'GET NET/sn-items/get-my-items': open(call => {
     const { query } = call;
     const organization = one(query['organization_id']);
-    const rows = items
-      .filter(i => i.organization === organization && isListed(call, i) && named(i, call.query['search']))
-      .sort(newestFirst);
+    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(i, query['search'])).sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
@@ -120,7 +118,7 @@ const area: Area = {
   }),
   'GET NET/sn-items/categories/:id': open(call => {
     const { params, query } = call;
-    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, call.query['search']));
+    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
     return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': open(call => {
@@ -190,7 +188,7 @@ const area: Area = {
   'GET NET/sn-items/collections/:id': open(call => {
     const { params, query } = call;
     const { data, count } = page(
-      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, call.query['search'])),
+      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
       query,
     );
     return { collection_items: data.map(i => viewItem(call, i)), count };

@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -357,4 +358,9 @@ export class UtilService {
       this.underWay.delete(what);
     }
   }
+}
+
+/** What a page says of balances or debts is old once its user has moved money. */
+export function whenMoneyMoves(load: () => void): void {
+  inject(UtilService).isVirtualPage.pipe(takeUntilDestroyed()).subscribe(load);
 }

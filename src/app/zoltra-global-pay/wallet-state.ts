@@ -1,5 +1,4 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -8,7 +7,7 @@ import { PagePatience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { WalletDoor } from './wallet-door';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
@@ -63,7 +62,7 @@ export class WalletState {
       this.waiting.leave();
     });
     // Nobody shall read what was there before their own payment.
-    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => {
+    whenMoneyMoves(() => {
       this.account.set(undefined);
       this.state.set('first');
       this.load();

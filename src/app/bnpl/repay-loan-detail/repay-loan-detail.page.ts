@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
@@ -12,7 +11,7 @@ import { translate } from '@app/core/words';
 import type { ChildLoan, DrawingRepayment } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent } from '@app/ui/bill.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -81,9 +80,7 @@ export class RepayLoanDetailPage {
   }
 
   constructor() {
-    inject(UtilService)
-      .isVirtualPage.pipe(takeUntilDestroyed())
-      .subscribe(() => this.rePaymentLoanDetails.restart());
+    whenMoneyMoves(() => this.rePaymentLoanDetails.restart());
   }
   /** The question how much must not open over another page. */
   ionViewWillLeave(): void {

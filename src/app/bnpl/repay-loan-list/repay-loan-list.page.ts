@@ -1,12 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, startWith, switchMap } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -120,9 +119,7 @@ export class RepayLoanListPage {
   readonly repaymentPaidLoanList = computed(() => this.repaymentLoanList.value()?.paid ?? []);
 
   constructor() {
-    inject(UtilService)
-      .isVirtualPage.pipe(takeUntilDestroyed())
-      .subscribe(() => this.repaymentLoanList.restart());
+    whenMoneyMoves(() => this.repaymentLoanList.restart());
   }
   get rows(): Drawing[] {
     return this.type() === 'due' ? this.repaymentDueLoanList() : this.repaymentPaidLoanList();

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal, type TemplateRef, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
@@ -26,7 +25,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
@@ -149,7 +148,7 @@ export class ZgLoanDashboardPage implements OnInit {
 
   constructor() {
     whenShownAgain(() => this.updatedTransactions.renew());
-    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => this.doRefresh());
+    whenMoneyMoves(() => this.doRefresh());
   }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();

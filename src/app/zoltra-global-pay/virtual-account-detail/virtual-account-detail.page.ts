@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap, timeout } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
@@ -10,7 +9,7 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { inGroups } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
@@ -96,7 +95,7 @@ export class VirtualAccountDetailPage {
   readonly isKYCBannerDisabled = signal(false);
 
   constructor() {
-    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => {
+    whenMoneyMoves(() => {
       for (const part of [this.accounts, this.history, this.requests]) part.restart();
     });
   }
