@@ -284,6 +284,8 @@ test('an order begins with what its buyer has asked the seller for since the las
   await expect(goods).toContainText('5 MT');
   await expect(form(page).getByRole('button', { name: 'Enter the price in INR' })).toBeVisible();
   await look('order-form-enquiry', 'whole');
+  await form(page).getByRole('button', { name: 'Next' }).click();
+  await expect(form(page).getByRole('alert')).toHaveText('Enter the price in INR');
 
   // The older one leads to an order, too.
   await page.goto(`/my-enquiries/product-detail/${_id}`);

@@ -568,7 +568,6 @@ export default {
   'order-step-shipping': ['Shipping', 'शिपिंग', 'Logistik'],
   'add-goods': ['Add goods', 'माल जोड़ें', 'Tambah barang'],
   'enter-price-in': ['Enter the price in {currency}', '{currency} में भाव लिखें', 'Masukkan harga dalam {currency}'],
-  'price-for-one-unit': ['Enter the price for one {unit}.', 'एक {unit} के लिए भाव लिखें।', 'Masukkan harga untuk satu {unit}.'],
   'prices-in-new-currency': [
     'These prices were agreed in another currency. Enter them in {currency}, or take the first currency again.',
     'ये भाव दूसरी करेंसी में तय हुए थे। इन्हें {currency} में लिखें या पहली करेंसी फिर चुनें।',

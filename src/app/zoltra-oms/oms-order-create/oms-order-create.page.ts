@@ -267,14 +267,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   get newPrice(): string {
     return translate('enter-price-in', { currency: this.form.currency });
   }
-  /** What to do about prices that were agreed in the currency before, for another unit, or not yet. */
+  /** Why the order can't go on: prices in the currency before, or none when the user has tried to. */
   get unpriced(): string {
     const line = this.form.lines.find(line => !this.form.isPriced(line));
-    if (!line) return '';
-    return translate(line.rate ? 'prices-in-new-currency' : 'price-for-one-unit', {
-      currency: this.form.currency,
-      unit: line.unitCode,
-    });
+    if (line?.rate) return translate('prices-in-new-currency', { currency: this.form.currency });
+    return line && this.isMissing(this.form.order_details.controls.order_amount) ? this.newPrice : '';
   }
 
   // The payment guarantee
