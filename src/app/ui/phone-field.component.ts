@@ -1,5 +1,6 @@
 import {
   booleanAttribute,
+  ChangeDetectorRef,
   Component,
   DestroyRef,
   ElementRef,
@@ -99,6 +100,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private numbers?: PhoneNumbers;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
   private readonly overlays = inject(Overlays);
   private revalidate: () => void = () => undefined;
@@ -112,7 +114,10 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
         this.numbers = numbers;
         this.read(this.text());
         // What somebody in the field has selected stays selected, or the next digit would come after it.
-        if (!this.element.matches(':focus-within')) this.group();
+        if (!this.element.matches(':focus-within')) {
+          this.group();
+          this.changes.detectChanges(); // At once: by the next frame somebody may be in the field.
+        }
         this.keep();
       });
   }
