@@ -37,8 +37,8 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORMS } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { RetryComponent } from '@app/ui/retry.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -62,8 +62,8 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
     FieldComponent,
     FORMS,
     OutcomeComponent,
-    RetryComponent,
     PickFieldComponent,
+    RetryComponent,
     StepSummaryComponent,
     StepsComponent,
     TileComponent,

@@ -153,7 +153,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
-  /** What is due may be paid. */
+  /** Money has moved since the home was read. */
   private isOutdated = false;
   /** As a business that the app serves. */
   private isEntered = false;

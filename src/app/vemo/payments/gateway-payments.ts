@@ -41,7 +41,7 @@ export class GatewayPayments {
   chosen?: PaymentDueRecord;
   /** "Pay now" was tapped on the page of an order, where its sum and seller stand: the checkout opens at once. */
   isRead = false;
-  /** So many checkouts have ended, or payments were decided on: what was due before may be paid. */
+  /** Goes up when a checkout ends or a payment is answered: what is due has to be read again. */
   changes = 0;
 
   /** The number of the payment once its checkout has ended; nothing when the user closed it, or left before it showed. */

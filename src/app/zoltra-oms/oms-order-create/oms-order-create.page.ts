@@ -267,7 +267,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   get newPrice(): string {
     return translate('enter-price-in', { currency: this.form.currency });
   }
-  /** Why the order can't go on: prices in the currency before, or none when the user has tried to. */
+  /** What is wrong with the prices: they are in the old currency, or one is missing after a tap on "Next". */
   get unpriced(): string {
     const line = this.form.lines.find(line => !this.form.isPriced(line));
     if (line?.rate) return translate('prices-in-new-currency', { currency: this.form.currency });
