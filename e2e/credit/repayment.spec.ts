@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { run } from '../../platform/area';
 import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
 import { wallets } from '../../platform/money/wallets';
 import { expect, pressBack, test } from '../fixture';
@@ -283,6 +284,17 @@ test('a loan whose order did not load says that papers are missing, and gets the
   await again.click();
   await expect(page.getByText('From order ZG-5018')).toBeVisible();
   await expect(again).toHaveCount(0);
+});
+
+test('an overdue loan says how much came back once its late charge is known', async ({ page, signIn, platform }) => {
+  platform.dev.clock({ by: 40 * 86_400 });
+  const summary = platform.dev.hold(run('loan-summary'));
+  await signIn('divya', loan(3107));
+  const bill = page.locator('app-bill');
+  await expect(bill).toContainText('Still to pay');
+  await expect(bill).not.toContainText('You repaid');
+  summary();
+  await expect(bill).toContainText('−1,50,000.00');
 });
 
 test('a loan under the credit line never leaves out its interest without a word', async ({ page, signIn }) => {

@@ -228,6 +228,22 @@ test('an order is paid from its own page with one tap, unless something of it wa
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
 });
 
+test('the home no longer names what was just paid, even if it can’t ask what waits', async ({ page, signIn }) => {
+  await signIn('divya');
+  const home = page.locator('app-home-v1');
+  const owed = home.getByText('Malabar Crest Spices expects INR 6,80,000.00');
+  await owed.click();
+  await detail(page).getByRole('button', { name: 'Pay now' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.route('**/get-notification-list*', route => route.abort('connectionreset'));
+  await pressBack(page);
+  await expect(detail(page).getByText('Payment made')).toBeVisible();
+  await pressBack(page);
+  await expect(home).toBeVisible();
+  await expect(owed).toHaveCount(0);
+});
+
 test('where the terms speak of a part, the buyer says how much before the checkout opens', async ({ page, signIn, platform }) => {
   const { form } = orders.need('5008');
   form!.order_details = { ...form!.order_details, payment_terms: '30% in advance, 70% on arrival' };

@@ -258,7 +258,13 @@ test('after a withdrawal neither the wallet nor the home says what there was bef
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-home-money')).toBeVisible();
   await expect(onHome).toHaveCount(0);
+  // Nor when the app begins anew before the home has heard of it.
+  const first = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  await page.reload();
+  await expect(page.locator('app-home-money')).toBeVisible();
+  await expect(onHome).toHaveCount(0);
   renewal();
+  first();
   await expect(onHome).toBeVisible();
 });
 
@@ -300,6 +306,23 @@ test('several requests are paid at once, without the one that was taken back mea
   // What is settled can't be chosen any more, though it was ticked.
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
+});
+
+test('what was just paid can’t be chosen again, however late its list is', async ({ page, signIn }) => {
+  await signIn('meena', '/zoltra-pay/bulk-payments');
+  const list = page.locator('app-bulk-payments-list');
+  const paid = list.getByRole('checkbox', { name: 'Truck to Cochin port' });
+  await paid.click();
+  await list.getByRole('button', { name: 'Continue with 1' }).click();
+  await page.locator('app-bulk-payments-details').getByRole('button', { name: 'Pay INR' }).click();
+  await confirm(page);
+  await expect(page.locator('app-payment-success-popup')).toBeVisible();
+  await page.route('**/payment-requests/list', () => undefined);
+  await pressBack(page);
+  await expect(page.locator('app-payment-success-popup')).toHaveCount(0);
+  await pressBack(page);
+  await expect(list).toBeVisible();
+  await expect(paid).toHaveCount(0);
 });
 
 test('what can be paid stands still once it shows, however late the last movement is', async ({ page, signIn }) => {

@@ -79,15 +79,17 @@ describe('a record that a page shows', () => {
     expect(says()).toBe('new');
   });
 
-  it('keeps what a deed has made of it, whatever an earlier question answers', () => {
+  it('keeps what a deed has made of it, whatever an earlier question answers', async () => {
     const { booking } = page.componentInstance;
     asked[0].next({ id: 'A', status: 'open' });
-    booking.renew();
+    const renewed = booking.renewed().then(() => 'renewed');
     booking.value.update(it => it && { ...it, status: 'paid' });
     asked[1].next({ id: 'A', status: 'open' });
     expect(says()).toBe('A paid');
+    expect(await Promise.race([renewed, Promise.resolve('busy')])).toBe('busy');
     asked[2].next({ id: 'A', status: 'paid' });
-    expect([says(), asked.length]).toEqual(['A paid', 3]);
+    asked[2].complete();
+    expect([await renewed, says(), asked.length]).toEqual(['renewed', 'A paid', 3]);
   });
 
   it('can be tried again after a failure, which stands there until then, while what stands below it stays', () => {

@@ -73,7 +73,11 @@ export class Loaded<T extends object> {
     this.asking.run = asked.subscribe({
       next: record => {
         // What a deed has made of it meanwhile, this answer may not know.
-        if (this.value() !== known) return this.read();
+        if (this.value() !== known) {
+          const waiting = done;
+          done = undefined;
+          return this.read(waiting);
+        }
         if (!record) return this.fail(new Failure(404));
         this.value.set((known = record));
         this.error.set(undefined);

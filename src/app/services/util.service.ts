@@ -1,5 +1,5 @@
-import { inject, Injectable, Injector } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { effect, inject, Injectable, Injector, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -86,6 +86,8 @@ export class UtilService {
     if (storage.has('isLoggingOut')) this.forget();
     if (storage.has('isTradesSessionOpen')) void inject(TradesSession).end();
     void this.initForceLogout();
+    // The home would begin with the balance from before.
+    this.isVirtualPage.subscribe(() => storage.remove('homeMoney'));
   }
 
   // Messages and the phone's status bar
@@ -360,7 +362,8 @@ export class UtilService {
   }
 }
 
-/** What a page says of balances or debts is old once its user has moved money. */
+/** What a page says of balances or debts is old once its user has moved money. A covered page isn't drawn: it loads as it shows again. */
 export function whenMoneyMoves(load: () => void): void {
-  inject(UtilService).isVirtualPage.pipe(takeUntilDestroyed()).subscribe(load);
+  const moved = toSignal(inject(UtilService).isVirtualPage, { equal: () => false });
+  effect(() => moved() && untracked(load));
 }

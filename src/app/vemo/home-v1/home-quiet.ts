@@ -51,7 +51,7 @@ export class HomeQuiet {
   private readonly nav = inject(NavController);
   private readonly loads = new Loads();
   private readonly news = signal<NotificationRecord | undefined>(undefined);
-  private readonly turns = signal<TurnRecord[]>([]);
+  readonly turns = signal<TurnRecord[]>([]);
   /** The last question failed, so nobody may say that nothing waits. */
   readonly isUnsure = signal(false);
 

@@ -183,6 +183,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   private forgetMoney(): void {
     this.money.forget();
     this.desk.lateRepayments.set(undefined);
+    this.quiet.turns.set([]);
     this.isOutdated = true;
   }
   private lookAgain(): void {

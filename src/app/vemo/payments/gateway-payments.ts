@@ -9,6 +9,7 @@ import type { GatewayPayment, GatewayPaymentBody, MadePayment, PaymentDueRecord 
 import { GatewayService } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
+import { UtilService } from '@app/services/util.service';
 import { paymentStanding } from './payment-status';
 
 /** Invoices of accepted orders that aren't paid in full. The gateway takes rupees only. */
@@ -35,14 +36,13 @@ export class GatewayPayments {
   private readonly orders = inject(OrdersService);
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
+  private readonly util = inject(UtilService);
   /** The last one of each order, or advance: with the next the one before is off. */
   private readonly unopened = new Map<number | undefined, Begun>();
   /** The due that the user has just tapped, so that nobody waits for it again. A link has to look it up. */
   chosen?: PaymentDueRecord;
   /** "Pay now" was tapped on the page of an order, where its sum and seller stand: the checkout opens at once. */
   isRead = false;
-  /** Goes up when a checkout ends or a payment is answered: what is due has to be read again. */
-  changes = 0;
 
   /** The number of the payment once its checkout has ended; nothing when the user closed it, or left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
@@ -65,7 +65,7 @@ export class GatewayPayments {
       if (!ended) return undefined;
       id = Number(ended.id);
       this.unopened.delete(body.orderId);
-      this.changes++;
+      this.util.isVirtualPage.next(true);
       if (!ended.now) return id;
       const { order, outcome } = ended.now;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));

@@ -133,7 +133,8 @@ export class LoanDetailPage {
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
-    const paidBack = due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
+    // Without the summary nobody knows the penalty.
+    const paidBack = !summary || due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
     return [
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },

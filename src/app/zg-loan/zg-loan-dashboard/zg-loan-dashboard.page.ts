@@ -177,6 +177,7 @@ export class ZgLoanDashboardPage implements OnInit {
   doRefresh(): void {
     this.isOwedKnown.set(false);
     this.isReady.set(false);
+    this.updatedTransactions.rows.set([]); // A restart would keep them.
     this.borrowing.restart();
     this.ngOnInit();
   }

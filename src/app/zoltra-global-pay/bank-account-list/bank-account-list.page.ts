@@ -31,7 +31,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
   template: `
     <app-head [title]="'bank-accounts' | notTranslate" [back]="() => redirectToHome()" />
     <ion-content>
-      <app-refresh (pulled)="accounts.renew()" />
+      <app-refresh (pulled)="accounts.restart()" />
       @if (accounts.value(); as accounts) {
         @if (accounts.wallet; as wallet) {
           <section class="sec">

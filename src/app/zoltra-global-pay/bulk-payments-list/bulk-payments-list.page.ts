@@ -5,6 +5,7 @@ import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { obstacleOf, RequestRowComponent } from '../request-row.component';
 import { RUPEES } from '../wallet-state';
@@ -57,6 +58,10 @@ export class BulkPaymentsListPage {
   readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
   private readonly ticked = signal<number[]>([]);
+
+  constructor() {
+    whenMoneyMoves(() => this.requests.restart());
+  }
 
   /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
   readonly selectedLists = computed(() => this.ticked().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { newestQuery } from '../history-query';
 import { BaseModule } from '@app/ui/base.module';
@@ -56,6 +56,9 @@ export class MyPaymentRequestListPage {
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   readonly paymentLists = new Loaded(() => this.getPendingPayments());
 
+  constructor() {
+    whenMoneyMoves(() => this.paymentLists.restart());
+  }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
   }

@@ -20,7 +20,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
-import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
 import { dayPaid } from '../order-detail/progress';
 import { goodsText } from '../order-terms';
 import { isToDecide, orderPaymentStanding, type Side, SIDES } from '../order-sides';
@@ -50,7 +49,6 @@ const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', sta
 })
 export class OmsMyOrderTransactionDetailPage {
   private readonly orders = inject(OrdersService);
-  private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -207,7 +205,7 @@ export class OmsMyOrderTransactionDetailPage {
       // Somebody else of the business may have answered it.
       const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.renew();
       if ((await this.sending.waiting.answer(update.pipe(tap({ error: lookAgain })))) === undefined) return;
-      this.gateway.changes++;
+      this.util.isVirtualPage.next(true);
       await this.nav.navigateBack('/' + this.home);
     });
   }

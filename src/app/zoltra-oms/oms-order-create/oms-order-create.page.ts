@@ -108,8 +108,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly begun = input<BegunOrder>();
   /** The buyer comes from it. Otherwise the newest one to the seller counts, unless there was an order since. */
   readonly enquiry = input<SalesDocumentRecord>();
-  /** Called once the order is placed. */
-  readonly placed = input<() => void>();
+  /** Called once the order is placed, or may be: then nobody has heard. */
+  readonly placed = input<(isSure: boolean) => void>();
   /** An order that came to nothing: this one begins as it did. */
   readonly copied = model<OmsOrderDetail>();
 
@@ -368,11 +368,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (!omsOrderFormValue) return;
     const { company_name } = omsOrderFormValue.importer_or_exporter_details;
     const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
+    if (answer) this.placed()?.(answer === true);
     // Until it is placed the order waits in the form.
-    if (answer === true) {
-      this.draft.drop();
-      this.placed()?.();
-    } else if (answer) await this.askToLook();
+    if (answer === true) this.draft.drop();
+    else if (answer) await this.askToLook();
   }
   private async askToLook(): Promise<void> {
     const looks = await this.overlays.ask({

@@ -18,7 +18,7 @@ import { AwsEventService, type EventDetails } from '@app/services/event/aws-even
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -120,8 +120,6 @@ export class OrderDetailPage {
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
   /** What the buyer's consent calls the loan behind the order. */
   protected readonly loan: OrderContext['loan'] = {};
-  /** The payments that had ended when the order was left. */
-  private known = this.gatewayPayments.changes;
   /** Another page covers this one, which has nothing more to say. */
   private isLeft = false;
 
@@ -165,10 +163,11 @@ export class OrderDetailPage {
 
   // Loading
 
+  constructor() {
+    whenMoneyMoves(() => this.loaded.restart());
+  }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    // Nobody shall read that what they have just paid is still due.
-    if (this.known !== this.gatewayPayments.changes) this.loaded.restart();
     if (this.side === 'purchase') this.readLoan();
   }
   ionViewDidEnter(): void {
@@ -176,7 +175,6 @@ export class OrderDetailPage {
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
-    this.known = this.gatewayPayments.changes;
     this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.sending.waiting.leave();

@@ -15,7 +15,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -106,15 +106,16 @@ export class PgDashboardPage {
 
   constructor() {
     whenShownAgain(() => this.loanListData.renew());
+    whenMoneyMoves(() => this.doRefresh());
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
   }
 
   doRefresh(): void {
-    this.offer.renew();
+    this.offer.restart();
     this.orderLists.restart();
-    this.loanListData.restart();
+    this.loanListData.begin();
   }
 
   buttonChange(tab: Tab): void {

@@ -19,7 +19,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
+import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -65,18 +65,16 @@ export class PaymentsListPage implements OnInit {
   /** What is due shows together with what is under way, or its rows would move as that comes. */
   readonly isAnswered = signal(false);
   readonly error = signal<unknown>(undefined);
-  /** The checkouts that had ended when the list was asked for. */
-  private known = this.gateway.changes;
 
   constructor() {
     whenShownAgain(() => this.lookAgain());
+    whenMoneyMoves(() => this.doRefresh());
   }
   ngOnInit(): void {
     void this.loadPending();
   }
   private lookAgain(): void {
     this.isPendingKnown.set(false);
-    if (this.known !== this.gateway.changes) this.forget();
     void this.loadPending();
   }
   /** What is still being asked for must not open over the next page. */
@@ -84,17 +82,11 @@ export class PaymentsListPage implements OnInit {
     this.waiting.leave();
   }
   doRefresh(): void {
-    this.paymentsList.restart();
-    this.kpi.renew();
-    void this.loadPending();
-  }
-  /** Nobody shall read that what they have just paid is still due. */
-  private forget(): void {
-    this.known = this.gateway.changes;
     this.pendingPayments.set(undefined);
     this.isAnswered.set(false);
     this.kpi.restart();
     this.paymentsList.restart();
+    void this.loadPending();
   }
   async loadPending(): Promise<void> {
     this.waiting.leave(); // An earlier answer that comes late knows less.

@@ -61,7 +61,8 @@ export abstract class EnquiryDetail {
     const seller = await this.ordering.send(this.web.getProfileDetail(sellerId));
     if (!seller) return;
     const enquiry = this.enquiry.value();
-    const placed = () => this.enquiry.value.update(now => now && { ...now, status: 'Ordered' });
+    const placed = (isSure: boolean) =>
+      isSure ? this.enquiry.value.update(now => now && { ...now, status: 'Ordered' }) : this.enquiry.restart();
     await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry, placed });
   }
   toOrders(): void {

@@ -172,7 +172,7 @@ export abstract class RequirementDesk {
       rfq_id: this.id,
       proposal_id: answer._id,
       begun,
-      placed: () => this.change(answer, { status: 'Ordered' }),
+      placed: (isSure: boolean) => (isSure ? this.change(answer, { status: 'Ordered' }) : this.load()),
     });
   }
 
