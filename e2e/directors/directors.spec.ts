@@ -145,6 +145,11 @@ test('the home asks for no check any more once it was passed in the browser', as
   await check.close();
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText('Complete your KYC')).toHaveCount(0);
+  // The next tier comes next.
+  await page.goto('/notifications');
+  await page.getByRole('button', { name: 'Your business is verified' }).click();
+  await page.getByRole('link', { name: 'Become Silver' }).click();
+  await expect(page.getByText('Photos and links')).toBeVisible();
 });
 
 test('whose own identity is being checked already hears so in place of a second form', async ({ page, signIn, look }) => {

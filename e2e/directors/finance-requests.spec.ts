@@ -22,7 +22,6 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('button', { name: 'What do you buy?' }).click();
   await page.getByRole('option').first().click();
   await page.getByLabel('Quantity').fill('12');
-  await page.getByLabel('Unit', { exact: true }).selectOption('MT');
   await page.getByRole('button', { name: 'Add the product' }).click();
   await expect(page.getByRole('button', { name: 'What do you buy?' })).toContainText('12 MT');
   // The seller is in another country.
@@ -34,6 +33,7 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
   await next.click();
 
+  await expect(page.getByRole('radio', { name: 'MYR' })).toBeChecked();
   await page.getByRole('radio', { name: 'USD' }).click();
   await page.getByLabel('How much do you ask for?').fill('20500');
   const send = page.getByRole('button', { name: 'Ask for USD 20,500.00' });

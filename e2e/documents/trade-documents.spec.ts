@@ -24,9 +24,10 @@ test('a document is found by its partner, its goods or its number, wherever it s
     await expect(row(page, other)).toHaveCount(0);
     await expect(row(page, found)).toBeVisible();
   }
-  // It is found under either tab, and what was searched for goes with one tap.
+  // All are searched until a tab is tapped, and what was searched for goes with one tap.
+  await expect(list.getByRole('tab', { selected: true })).toHaveCount(0);
   await list.getByRole('tab', { name: 'Closed' }).click();
-  await expect(row(page, 'INV-5006')).toBeVisible();
+  await expect(row(page, 'INV-5006')).toHaveCount(0);
   await search.fill('inv-0000');
   await expect(list.getByText('Nothing found')).toBeVisible();
   await list.getByRole('button', { name: 'Show all' }).click();

@@ -1,4 +1,5 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
+import { SAMPLE_PDF } from '../../platform/files';
 import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
@@ -196,6 +197,7 @@ test('a document is added with its kind, which the other side is told, and a dis
   page,
   signIn,
   phoneOf,
+  platform,
   look,
 }) => {
   await signIn('divya', '/oms/purchase-order/50061');
@@ -210,6 +212,11 @@ test('a document is added with its kind, which the other side is told, and a dis
   const seller = await phoneOf('venkat', '/notifications');
   await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
   await expect(detail(seller).locator('.list button')).toContainText('Packing list');
+  const file = { mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/invoice.pdf`, mediaId: SAMPLE_PDF };
+  await platform.dev.asPartner('divya', 'POST OMS/order/documents/50061', { documentType: 'Commercial invoice', ...file });
+  await detail(seller).getByRole('tab', { name: 'Overview' }).click();
+  await detail(seller).getByRole('tab', { name: 'Documents' }).click();
+  await expect(detail(seller).locator('.list button')).toHaveCount(2);
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();

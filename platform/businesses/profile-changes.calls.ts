@@ -3,7 +3,7 @@ import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progres
 import { Answer, type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../files';
-import { say } from '../notices/notice-words';
+import { known, say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { recordSent, recordsSent } from '../sent';
 import { checkKyc, checkProofs, draftPapers, isOpenTo, saveProofs } from '../verification/proofs';
@@ -115,7 +115,7 @@ const profileChanges: Area = {
       profile.tier = task.task_key;
       grantAllowances(profile.organization, task.task_key);
       profile.report_credits += 10;
-      const title = say('You are {tier} now', { tier: tier.bucket_name });
+      const title = say('You are {tier} now', { tier: known(tier.bucket_name) });
       notify(profile.organization, title, 'Your business has reached the next tier.', steps);
     });
     return {};

@@ -41,14 +41,14 @@ describe('lists', () => {
     ]);
   });
 
-  it('show sub-categories in one group for each chosen category', async () => {
+  it('show sub-categories in one group for each chosen category, found by their name in any language', async () => {
     const [spices, rice] = [idOf('category', 1), idOf('category', 3)];
-    const found = (await read(`/network/sn-category/child-categories-by-parent?search=b&parent_ids=${rice}&parent_ids=${spices}`)) as {
+    const found = (await read(`/network/sn-category/child-categories-by-parent?search=ga&parent_ids=${rice}&parent_ids=${spices}`)) as {
       sub_categories: { category_name: string; childs: { category_name: string }[] }[];
     };
     expect(found.sub_categories.map(g => [g.category_name, g.childs.map(c => c.category_name)])).toEqual([
-      ['Rice and grain', ['Basmati rice', 'Parboiled rice', 'Broken rice']],
-      ['Spices', ['Black pepper']],
+      ['Rice and grain', ['Wheat']],
+      ['Spices', ['Cardamom', 'Cloves']],
     ]);
   });
 });

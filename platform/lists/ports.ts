@@ -36,7 +36,18 @@ const SEA: [country: string, name: string, city: string, more?: Partial<StoredPo
   ['TH', 'Songkhla', 'Songkhla'],
   ['IQ', 'Khor Al Zubair', 'Basra'],
   ['IN', 'Visakhapatnam', 'Visakhapatnam'],
+  ['IN', 'Kandla', 'Gandhidham'],
+  ['IN', 'Mormugao', 'Vasco da Gama'],
 ];
+/** Ports that are called like their town. */
+const TOWNS = Object.entries({
+  AE: 'Fujairah, Ras Al Khaimah, Sharjah',
+  DE: 'Lübeck, Rostock, Wilhelmshaven',
+  IN: 'Haldia, Kakinada, Kolkata, Mangaluru, Paradip',
+  MY: 'Bintulu, Kota Kinabalu, Kuantan, Kuching, Labuan, Miri, Pasir Gudang, Sandakan, Sibu, Tawau',
+  SA: 'Jazan, Jeddah, Jubail, Yanbu',
+  VN: 'Đà Nẵng, Quy Nhơn, Vũng Tàu',
+}).flatMap(([code, towns]) => towns.split(', ').map((town): (typeof SEA)[number] => [code, town, town]));
 /** Dry ports, for goods that go by road or rail. */
 const INLAND: typeof SEA = [
   ['IN', 'Delhi - ICD Tughlakabad', 'New Delhi'],
@@ -82,7 +93,7 @@ const AIR: typeof SEA = [
 ];
 
 export const ports = table<StoredPort>('port', 33, () =>
-  [SEA, AIR, FURTHER, INLAND].flatMap(list =>
+  [SEA, TOWNS, AIR, FURTHER, INLAND].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
       city,

@@ -14,8 +14,8 @@ import { collections, isListed, items, type StoredCollection, type StoredItem, v
 import { isWanted, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
 
-const named = (item: StoredItem, search: Call['query'][string]) =>
-  holds(item.item_name, search) || item.sub_categories.some(id => isCalled(categories.need(id), search));
+const named = ({ item_name, sub_categories }: Pick<StoredItem, 'item_name' | 'sub_categories'>, search: Call['query'][string]) =>
+  holds(item_name, search) || sub_categories.some(id => isCalled(categories.need(id), search));
 
 /** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
@@ -166,7 +166,8 @@ const area: Area = {
     const item = items.need(params['id']);
     return page(
       requirements
-        .filter(r => isWanted(r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
+        .filter(r => isWanted(r) && r.sub_categories.some(c => item.sub_categories.includes(c)))
+        .filter(({ title, sub_categories }) => named({ item_name: title, sub_categories }, query['search']))
         .sort(newestFirst),
       query,
       r => viewWanted(call, r),

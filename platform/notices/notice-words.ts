@@ -38,7 +38,7 @@ const TEXTS = {
     '{name} telah menulis kepada anda tentang {goods}.',
   ],
   'Answer to a proposal': ['प्रस्ताव का जवाब', 'Jawapan kepada cadangan'],
-  '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} menerima cadangan itu.'],
+  '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} bersetuju dengan cadangan itu.'],
   '{name} rejected the proposal.': ['{name} ने प्रस्ताव अस्वीकार किया।', '{name} menolak cadangan itu.'],
   '{name} took the acceptance back, which ends your proposal. You can send a new one.': [
     '{name} ने अपनी स्वीकृति वापस ली, इसलिए आपका प्रस्ताव खत्म हो गया। आप नया भेज सकते हैं।',
@@ -67,22 +67,25 @@ const TEXTS = {
   // Orders
   'New order': ['नया ऑर्डर', 'Pesanan baharu'],
   '{name} has sent you the order {order}.': ['{name} ने आपको ऑर्डर {order} भेजा है।', '{name} telah menghantar pesanan {order} kepada anda.'],
-  'Order to accept': ['स्वीकार करने के लिए ऑर्डर', 'Pesanan untuk diterima'],
+  'Order to accept': ['स्वीकार करने के लिए ऑर्डर', 'Pesanan untuk dipersetujui'],
   '{name} ordered {quantity} of {goods}.': ['{name} ने {quantity} {goods} का ऑर्डर दिया।', '{name} memesan {quantity} {goods}.'],
   'Order {order}': ['ऑर्डर {order}', 'Pesanan {order}'],
-  '{name} has accepted {order}.': ['{name} ने {order} स्वीकार किया है।', '{name} telah menerima {order}.'],
+  '{name} has accepted {order}.': ['{name} ने {order} स्वीकार किया है।', '{name} telah bersetuju dengan {order}.'],
   '{name} has rejected {order}.': ['{name} ने {order} अस्वीकार किया है।', '{name} telah menolak {order}.'],
   '{name} has withdrawn {order}.': ['{name} ने {order} वापस ले लिया है।', '{name} telah menarik balik {order}.'],
   '{name} asks to close {order}.': ['{name} {order} बंद करना चाहते हैं।', '{name} meminta supaya {order} ditutup.'],
   '{name} has closed {order}.': ['{name} ने {order} बंद कर दिया है।', '{name} telah menutup {order}.'],
   '{name} does not yet want to close {order}.': ['{name} {order} को अभी बंद नहीं करना चाहते।', '{name} belum mahu menutup {order}.'],
   'Change of an order': ['ऑर्डर में बदलाव', 'Perubahan pesanan'],
-  '{name} has accepted the change to {order}.': ['{name} ने {order} में बदलाव स्वीकार किया है।', '{name} telah menerima perubahan {order}.'],
+  '{name} has accepted the change to {order}.': [
+    '{name} ने {order} में बदलाव स्वीकार किया है।',
+    '{name} telah bersetuju dengan perubahan {order}.',
+  ],
   '{name} has rejected the change to {order}.': ['{name} ने {order} में बदलाव अस्वीकार किया है।', '{name} telah menolak perubahan {order}.'],
   'Debit note': ['डेबिट नोट', 'Nota debit'],
   '{name} has accepted the debit note of {order}.': [
     '{name} ने {order} का डेबिट नोट स्वीकार किया है।',
-    '{name} telah menerima nota debit {order}.',
+    '{name} telah bersetuju dengan nota debit {order}.',
   ],
   'The debit note of {amount} has ended with {order}. Nobody owes it.': [
     '{amount} का डेबिट नोट {order} के साथ खत्म हो गया है। यह किसी को नहीं चुकाना है।',
@@ -226,11 +229,8 @@ const TEXTS = {
   ],
   '{name} waits for your payment of {order}.': ['{name} {order} के भुगतान का इंतज़ार कर रहे हैं।', '{name} menunggu bayaran anda untuk {order}.'],
   '{name} reminds you of {order}.': ['{name} आपको {order} की याद दिला रहे हैं।', '{name} mengingatkan anda tentang {order}.'],
-  Dispute: ['विवाद', 'Pertikaian'],
-  '{name} has raised a dispute about {order}.': [
-    '{name} ने {order} पर विवाद दर्ज किया है।',
-    '{name} telah membangkitkan pertikaian tentang {order}.',
-  ],
+  Dispute: ['विवाद', 'Aduan'],
+  '{name} has raised a dispute about {order}.': ['{name} ने {order} पर विवाद दर्ज किया है।', '{name} telah membuat aduan tentang {order}.'],
   'New document': ['नया दस्तावेज़', 'Dokumen baharu'],
   '{name} has added a document to {order}.': ['{name} ने {order} में एक दस्तावेज़ जोड़ा है।', '{name} telah menambah dokumen pada {order}.'],
   'Delivery note': ['डिलीवरी नोट', 'Nota penghantaran'],
@@ -307,11 +307,11 @@ const TEXTS = {
   ],
   'You have accepted the proposal of {name} for {goods}.': [
     'आपने {goods} के लिए {name} का प्रस्ताव स्वीकार किया है।',
-    'Anda telah menerima cadangan {name} untuk {goods}.',
+    'Anda telah bersetuju dengan cadangan {name} untuk {goods}.',
   ],
   '{count} proposals that you have accepted can be ordered.': [
     'आपके स्वीकार किए {count} प्रस्तावों पर ऑर्डर दिया जा सकता है।',
-    '{count} cadangan yang anda terima boleh dipesan.',
+    '{count} cadangan yang anda persetujui boleh dipesan.',
   ],
   'Decide on a proposal': ['प्रस्ताव पर फ़ैसला करें', 'Buat keputusan tentang cadangan'],
   '{name} has sent you a proposal for {goods}.': [

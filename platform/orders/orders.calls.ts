@@ -112,7 +112,7 @@ function createOrder(call: Call) {
   const own = businessOf(caller);
   const answer = answers.get(form.proposal_id);
   if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
-  if (answer && !['Open', 'Accepted'].includes(answer.status)) refuse('This proposal is no longer open');
+  if (answer) checkOpen(answer, 'Open', 'Accepted');
   const partner = organizations.get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
@@ -138,7 +138,7 @@ function orderFromAnswer(call: Call) {
   const buyer = businessOf(caller);
   const answer = answers.need(form.quotation?.quotation_id);
   if (answer.to !== buyer) refuse('You cannot order from this proposal');
-  if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
+  checkOpen(answer, 'Accepted');
   const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(item));
   const currencyCode = form.currency_code ?? currencies.get(answer.currency)?.currency_code ?? '';
   const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
@@ -174,6 +174,11 @@ function orderFromAnswer(call: Call) {
       currency_code: order.currencyCode,
     },
   };
+}
+
+function checkOpen({ status }: StoredAnswer, ...open: StoredAnswer['status'][]): void {
+  if (status === 'Ordered') refuse('This was ordered already. Please look at your orders');
+  if (!open.includes(status)) refuse('This proposal is no longer open');
 }
 
 type Typed =

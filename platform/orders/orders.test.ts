@@ -7,6 +7,7 @@ import { lenderPays } from '../credit/drawings';
 import { SAMPLE_PDF } from '../files';
 import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
+import { items } from '../market/items';
 import { payments } from '../money/payments';
 import { notices } from '../notices/notices';
 import { users } from '../people/people';
@@ -231,7 +232,14 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(as('omar', run('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
   await place(more);
   expect(proposal.status).toBe('Ordered');
-  await expect(place(more)).rejects.toThrow('no longer open');
+  await expect(place(more)).rejects.toThrow('ordered already');
+});
+
+it('names no enquiry behind an order, so that its buyer can copy the order once it has come to nothing', async () => {
+  const item_id = items.find(i => i.organization === organizationOf('Malabar Crest Spices')._id)!._id;
+  const { _id: proposal_id } = await as('divya', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 5 });
+  const purchase = await place({ proposal_id });
+  expect((await as('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.proposalId).toBeUndefined();
 });
 
 /** A proposal that its buyer has accepted, and what they send to order from it. */

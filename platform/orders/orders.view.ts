@@ -17,6 +17,7 @@ import { isPartner } from '../businesses/partners';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
+import { answers } from '../market/answers';
 import { paymentStatusOf } from '../money/ledger';
 import { dueOf, hasArrived, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
@@ -140,7 +141,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
     itemDocuments: order.lines,
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
-    proposalId: order.answer?._id,
+    proposalId: answers.get(order.answer?._id)?.kind === 'enquiry' ? undefined : order.answer?._id,
     steps: order.steps,
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(order),

@@ -113,7 +113,7 @@ const OWN = {
   'When something goes wrong.': ['जब कुछ गड़बड़ हो।', 'Apabila berlaku masalah.'],
   'Open a dispute within the time that the order names. We help both sides to settle it.': [
     'ऑर्डर में बताए समय के भीतर विवाद दर्ज करें। हम दोनों पक्षों को इसे सुलझाने में मदद करते हैं।',
-    'Bangkitkan pertikaian dalam tempoh yang dinyatakan dalam pesanan. Kami membantu kedua-dua pihak menyelesaikannya.',
+    'Buat aduan dalam tempoh yang dinyatakan dalam pesanan. Kami membantu kedua-dua pihak menyelesaikannya.',
   ],
   'Ending it.': ['खाता बंद करना।', 'Menutup akaun.'],
   'You can close your account at any time. Open orders and debts stay.': [

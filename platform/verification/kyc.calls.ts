@@ -56,7 +56,7 @@ function confirmAbroad(organization: string): void {
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: world.isoNow() });
   if (!profile.kycRequestedBy) standFor(profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
-  notify(organization, 'Your business is verified', text, routingURL.HomePage);
+  notify(organization, 'Your business is verified', text, routingURL.DirectorsKycVerificationPage);
 }
 
 /** The legal type decides which papers are needed, so only whoever hands them in changes it. */

@@ -15,9 +15,9 @@ export default {
   'finance-Requested': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
   'finance-Approved': ['Approved', 'मंज़ूर', 'Diluluskan'],
   'finance-approved-text': [
-    'Next you sign the lender’s agreement. It names all costs.',
-    'अब आप ऋणदाता के अनुबंध पर हस्ताक्षर करेंगे। उसमें पूरा खर्च लिखा है।',
-    'Seterusnya anda menandatangani perjanjian pemberi pinjaman. Ia menyatakan semua kos.',
+    'The lender sends you its agreement to sign. It names all costs.',
+    'ऋणदाता आपको हस्ताक्षर के लिए अनुबंध भेजेगा। उसमें पूरा खर्च लिखा है।',
+    'Pemberi pinjaman akan menghantar perjanjian untuk anda tandatangani. Ia menyatakan semua kos.',
   ],
   'finance-Rejected': ['Rejected', 'अस्वीकृत', 'Ditolak'],
   'finance-details': ['Details', 'विवरण', 'Butiran'],

@@ -73,7 +73,7 @@ export default {
   ],
   'delivery-order': ['Order', 'ऑर्डर', 'Pesanan'],
   'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Tiba pada'],
-  'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan penghantaran'],
+  'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan barang diterima'],
   'confirm-delivery-text': ['Confirm it once you have the goods.', 'माल मिलने पर पुष्टि करें।', 'Sahkan selepas anda menerima barang.'],
   'Otp sent successfully': ['Otp sent successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
   'OTP Submitted successfully': ['OTP Submitted successfully', 'डिलीवरी की पुष्टि हो गई', 'Penghantaran telah disahkan'],

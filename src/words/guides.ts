@@ -278,7 +278,7 @@ export default {
   'Open a dispute from the order. Our team looks at the documents and talks to both sides.': [
     'Open a dispute from the order. Our team looks at the documents and talks to both sides.',
     'ऑर्डर से विवाद दर्ज करें। हमारी टीम दस्तावेज़ देखती है और दोनों पक्षों से बात करती है।',
-    'Bangkitkan pertikaian daripada pesanan. Pasukan kami menyemak dokumen dan berbincang dengan kedua-dua pihak.',
+    'Buat aduan daripada pesanan. Pasukan kami menyemak dokumen dan berbincang dengan kedua-dua pihak.',
   ],
 
   // The page about the platform

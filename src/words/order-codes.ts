@@ -31,7 +31,7 @@ export default {
   'you-have-successfully-initiated-the-order-process': [
     'The other side has your order',
     'दूसरे पक्ष को आपका ऑर्डर मिल गया है',
-    'Pesanan anda telah sampai kepada pihak satu lagi',
+    'Pesanan anda telah sampai kepada rakan niaga anda',
   ],
   'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well': [
     'It counts as soon as they accept it',
@@ -39,23 +39,23 @@ export default {
     'Ia sah sebaik sahaja mereka bersetuju',
   ],
   'order-detail': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
-  'order-confirmed-successfully': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],
+  'order-confirmed-successfully': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan dipersetujui'],
   'your-order-has-been-confirmed-successfully': [
     'Both sides have accepted it',
     'दोनों पक्षों ने इसे स्वीकार कर लिया है',
-    'Kedua-dua pihak telah menerimanya',
+    'Kedua-dua pihak telah bersetuju',
   ],
-  'order-confirmed-on': ['Accepted on', 'स्वीकार होने की तारीख', 'Diterima pada'],
+  'order-confirmed-on': ['Accepted on', 'स्वीकार होने की तारीख', 'Dipersetujui pada'],
   'closure-initiated': ['Closed on your side', 'आपकी ओर से बंद', 'Ditutup di pihak anda'],
   'you-have-successfully-closed-the-order-from-your-end': [
     'We have told the other side',
     'हमने दूसरे पक्ष को बता दिया है',
-    'Kami telah memaklumkan pihak satu lagi',
+    'Kami telah memaklumkan rakan niaga anda',
   ],
   'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well': [
     'It ends when the other side closes it, too',
     'दूसरा पक्ष भी इसे बंद करेगा, तब यह पूरा होगा',
-    'Ia tamat apabila pihak satu lagi turut menutupnya',
+    'Ia tamat apabila rakan niaga anda turut menutupnya',
   ],
   'order-closed-successfully': ['Order closed', 'ऑर्डर बंद हुआ', 'Pesanan ditutup'],
   'your-order-has-been-closed-successfully': [

@@ -9,7 +9,7 @@ export default {
   Air: ['Air', 'हवाई', 'Udara'],
   Road: ['Road', 'सड़क', 'Jalan raya'],
   Rail: ['Rail', 'रेल', 'Kereta api'],
-  'One-time order': ['One-time order', 'एक बार का ऑर्डर', 'Pesanan sekali'],
+  'One-time order': ['One-time order', 'एक बार का ऑर्डर', 'Pesanan sekali sahaja'],
   'Repeat order': ['Repeat order', 'रिपीट ऑर्डर', 'Pesanan berulang'],
   'Trial order': ['Trial order', 'ट्रायल ऑर्डर', 'Pesanan percubaan'],
 

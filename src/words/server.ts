@@ -50,6 +50,11 @@ export default {
     'आपकी कंपनी अभी इस स्तर के लिए आवेदन नहीं कर सकती',
     'Perniagaan anda belum boleh memohon tahap ini',
   ],
+  'This was ordered already. Please look at your orders': [
+    'This was ordered already. Please look at your orders',
+    'इसका ऑर्डर पहले ही दिया जा चुका है। कृपया अपने ऑर्डर देखें',
+    'Ini sudah dipesan. Sila lihat pesanan anda',
+  ],
   'This proposal is no longer open': ['This proposal is no longer open', 'यह प्रस्ताव अब खुला नहीं है', 'Cadangan ini tidak lagi terbuka'],
   'This is your own business': ['This is your own business', 'यह आपकी अपनी कंपनी है', 'Ini perniagaan anda sendiri'],
   'This chat does not exist': ['This chat does not exist', 'यह चैट मौजूद नहीं है', 'Sembang ini tidak wujud'],
@@ -141,11 +146,11 @@ export default {
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
   'This payment was decided already': ['This payment was decided already', 'इस भुगतान पर फ़ैसला हो चुका है', 'Bayaran ini sudah diputuskan'],
-  'A dispute is open already': ['A dispute is open already', 'एक विवाद पहले से खुला है', 'Sudah ada pertikaian yang masih terbuka'],
+  'A dispute is open already': ['A dispute is open already', 'एक विवाद पहले से खुला है', 'Sudah ada aduan yang masih terbuka'],
   'A dispute can be raised within 3 days after the due date': [
     'A dispute can be raised within 3 days after the due date',
     'भुगतान की आखिरी तारीख के बाद 3 दिन के भीतर विवाद दर्ज किया जा सकता है',
-    'Pertikaian boleh dibangkitkan dalam masa 3 hari selepas tarikh akhir',
+    'Aduan boleh dibuat dalam masa 3 hari selepas tarikh akhir',
   ],
   'The payment guarantee is not ready yet': [
     'The payment guarantee is not ready yet',

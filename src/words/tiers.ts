@@ -161,7 +161,7 @@ export default {
   'Ask for the money back in the chat, and open a dispute if nobody answers within two days.': [
     'Ask for the money back in the chat, and open a dispute if nobody answers within two days.',
     'चैट में पैसे वापस माँगें, और दो दिन में जवाब न मिले तो विवाद दर्ज करें।',
-    'Minta wang itu dikembalikan melalui sembang, dan bangkitkan pertikaian jika tiada jawapan dalam dua hari.',
+    'Minta wang itu dikembalikan melalui sembang, dan buat aduan jika tiada jawapan dalam dua hari.',
   ],
   'What is a payment guarantee?': ['What is a payment guarantee?', 'भुगतान गारंटी क्या है?', 'Apakah jaminan bayaran?'],
   'A lender makes sure that the seller is paid, even when the buyer is late.': [

@@ -171,7 +171,7 @@ export default {
   Bulk: ['Bulk', 'खुला माल', 'Pukal'],
   'At the factory': ['At the factory', 'कारखाने में', 'Di kilang'],
   'At the port': ['At the port', 'बंदरगाह पर', 'Di pelabuhan'],
-  'customs-clearance': ['Customs clearance', 'सीमा शुल्क की मंज़ूरी', 'Pelepasan kastam'],
+  'customs-clearance': ['Customs clearance', 'कस्टम क्लीयरेंस', 'Pelepasan kastam'],
   'certificate-of-origin': ['Certificate of origin', 'सर्टिफ़िकेट ऑफ़ ओरिजिन', 'Sijil asal'],
   'phytosanitary-certificate': ['Phytosanitary certificate', 'फ़ाइटोसैनिटरी सर्टिफ़िकेट', 'Sijil fitosanitasi'],
   fumigation: ['Fumigation', 'फ़्यूमिगेशन', 'Pewasapan'],

@@ -187,7 +187,7 @@ export interface OmsOrderDetail extends OrderParties, OrderTransport {
   itemDocuments?: OrderLine[];
   order_details?: OrderTerms;
   shipping_details?: OrderShipping;
-  /** What it was ordered from, unless it was typed. */
+  /** The offer that it was ordered from, unless its buyer has typed it. */
   proposalId?: string;
   steps?: OrderStep[];
   payments?: OrderPayment[];

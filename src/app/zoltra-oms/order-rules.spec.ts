@@ -7,7 +7,7 @@ import { nextOf } from './order-detail/next-of';
 import { isWithin } from './order-detail/order-dispute.component';
 import * as standing from './order-detail/order-standing';
 import { dayPaid, pastOf } from './order-detail/progress';
-import { laneOf } from './order-detail/particulars';
+import { factsOf, laneOf } from './order-detail/particulars';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -247,6 +247,13 @@ it('asks for what is still to be paid, not for what the other side has yet to fi
   expect([nextOf(order, 'purchase').deed, standing.openAmount(order), ...read('purchase')]).toEqual(['record-payment', 12000, 12000, 6000]);
   // It counts once its seller has found it.
   expect(read('sale')).toEqual([18000, 0]);
+});
+
+it('says where the goods go, also where nobody has said from where', () => {
+  const port_of_arrival = [{ _id: 'c', name: 'Chennai' }];
+  const order = { order_data: {}, shipping_details: { port_of_arrival } } as unknown as OmsOrderDetail;
+  expect(laneOf(order)).toBeUndefined();
+  expect(factsOf(order)).toContainEqual({ label: 'To', value: 'Chennai' });
 });
 
 it('names no country beside a port that lies in another one', () => {

@@ -36,6 +36,12 @@ const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string
 const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
   [port?.name, countryName(countryOfPort(port, country))].filter(Boolean).join(', ');
 
+/** From where to where, as far as that is known. */
+export const placesOf = (way: OmsOrderDetail['shipping_details']): Fact[] => [
+  { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
+  { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
+];
+
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;
   due?: string | null;
@@ -68,10 +74,7 @@ function termsOf({ itemDocuments, order_details, shipping_details: way, currency
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
-    ...agreedTerms({ order_details, shipping_details: way }, [
-      { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
-      { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
-    ]),
+    ...agreedTerms({ order_details, shipping_details: way }, placesOf(way)),
   ];
 }
 

@@ -104,9 +104,14 @@ export class DirectorsKycVerificationPage {
   readonly declared = signal<number | undefined>(undefined);
   readonly isAddDirector = computed(() => mayAdd(this.entries().length, this.isMalaysianUser, this.declared()));
   /** All are named, and each of them has proved who they are. */
-  readonly isDone = computed(() => !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'));
-  /** Whoever needs no check of their own goes on to the next tier from here. */
-  readonly nextTier = !this.isMalaysianUser && this.userCred?.user_kyc_status === 'Not Required' ? becomeNextTier() : undefined;
+  readonly isDone = computed(
+    () => !!this.entries().length && !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'),
+  );
+  /** From here go on to it: in India whoever needs no check of their own, abroad businesses whose directors have all passed. */
+  readonly nextTier = computed(() => {
+    const isReady = this.isMalaysianUser ? this.isDone() : this.userCred?.user_kyc_status === 'Not Required';
+    return isReady ? becomeNextTier() : undefined;
+  });
   readonly tierSteps = [`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()];
   /** The ids of those about whom a change is under way. */
   readonly busy = signal<readonly string[]>([]);

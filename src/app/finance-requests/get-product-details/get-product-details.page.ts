@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { PipeModule } from '@app/pipe.module';
@@ -46,7 +46,13 @@ export class GetProductDetailsPage {
 
   readonly product = input<FinanceItem>();
   readonly unitList = new WholeList<Unit>(() =>
-    this.web.getUnit({ skip: 0, limit: 50, type: 'drop-down', search: '' }).pipe(map(({ data }) => data)),
+    this.web.getUnit({ skip: 0, limit: 50, type: 'drop-down', search: '' }).pipe(
+      map(({ data }) => data),
+      tap(units => {
+        const usual = units.find(({ _id }) => _id === this.product()?.item_sales_info?.unit?._id);
+        this.productDetailForm.patchValue({ unit: usual?._id ?? '' });
+      }),
+    ),
   );
   readonly nameOf = (unit: Unit): string => unit.unit_code;
   readonly productDetailForm = new FormGroup({

@@ -86,7 +86,10 @@ export class LoanRequestedFormPage {
     { _id: 'International', category_name: 'International' },
   ];
   readonly papers = new RequiredPapers(() => this.keepDraft());
-  readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
+  readonly form = new FormGroup({
+    currency: new FormControl(CURRENCIES.find(code => code === storage.record('defaultCurrency')?.currency_code) ?? ''),
+    amount: new FormControl<number | null>(null),
+  });
   readonly waiting = new PagePatience();
   readonly sending = new Sending({ waiting: this.waiting });
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(

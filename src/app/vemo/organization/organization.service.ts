@@ -29,7 +29,7 @@ interface SubCategories {
 }
 
 /**
- * Categories by what the user types. The platform knows only their English names, so others are looked for here: `within`
+ * Categories by what the user types. The platform may know only their English names, so others are looked for here: `within`
  * takes what fits out of the answer for all.
  */
 function byName<T>(search: string, ask: (search: string) => Observable<T>, within: (all: T, fits: (c: Category) => boolean) => T) {

@@ -183,13 +183,19 @@ export class OrderDetailPage {
   /** What the other side does meanwhile shows by itself. */
   private readonly watching = new AskAgain<OmsOrderAnswer>({
     every: 15_000,
-    ask: () => readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined))),
+    ask: () => {
+      this.renewPapers();
+      return readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined)));
+    },
     decided: answer => {
       this.loaded.value.set(answer);
-      this.papers.uploadedDocList.renew();
       this.watching.start();
     },
   });
+  /** The order doesn't say that a document was added. */
+  private renewPapers(): void {
+    if (this.tab() === 'documents') this.papers.uploadedDocList.renew();
+  }
   private isNews(answer: OmsOrderAnswer): boolean {
     const shown = this.loaded.value();
     const textOf = ({ data: { order_data, steps, freight, payments }, dispute }: OmsOrderAnswer) =>
@@ -250,6 +256,7 @@ export class OrderDetailPage {
   tabChange(tab: SubTab): void {
     if (tab === this.tab()) return;
     this.tab.set(tab);
+    this.renewPapers();
     this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
   }
   private get partnerId(): string | undefined {

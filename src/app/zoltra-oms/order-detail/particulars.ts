@@ -5,7 +5,7 @@ import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
-import { agreedTerms } from '../order-terms';
+import { agreedTerms, placesOf } from '../order-terms';
 
 export interface Lane {
   from: LaneEnd;
@@ -21,27 +21,31 @@ const endOf = ([port]: readonly Port[] = [], [named]: readonly Country[] = []): 
 };
 
 export function laneOf({ shipping_details: way }: Pick<OmsOrderDetail, 'shipping_details'>): Lane | undefined {
-  if (!way?.destination_of_country?.length || !way.destination_of_arrival?.length) return undefined;
-  const [from, to] = [endOf(way.port_of_destination, way.destination_of_country), endOf(way.port_of_arrival, way.destination_of_arrival)];
+  const [from, to] = [
+    endOf(way?.port_of_destination, way?.destination_of_country),
+    endOf(way?.port_of_arrival, way?.destination_of_arrival),
+  ];
   // From a country to itself says nothing.
-  if (from.name === to.name) return undefined;
-  const date = way.expected_date_of_arrival;
+  if (!from.name || !to.name || from.name === to.name) return undefined;
+  const date = way?.expected_date_of_arrival;
   return {
     from,
     to,
-    mode: way.mode_of_shipment?.category_name,
+    mode: way?.mode_of_shipment?.category_name,
     when: date ? translate('by {date}', { date: shortDay(date) }) : '',
   };
 }
 
 /** What was agreed besides goods and money. */
 export function factsOf(order: OmsOrderDetail): Fact[] {
-  const { order_details: terms, order_data, createdAt } = order;
+  const { order_details: terms, order_data, createdAt, shipping_details } = order;
+  const places = placesOf(shipping_details);
   return [
     { label: translate('order-number'), value: order_data.docNumber },
     { label: translate('ordered-on'), value: fullDate(createdAt) },
     { label: translate('order-type'), value: terms?.order_type && translate(terms.order_type.category_name) },
     { label: translate('payment-due-date'), value: fullDay(order_data.paymentDueDate) },
-    ...agreedTerms(order),
+    // The lane needs both ends.
+    ...agreedTerms(order, places.every(({ value }) => value) ? [] : places),
   ];
 }

@@ -48,7 +48,9 @@ const FILTERS = [
       />
       <div class="tabs" role="tablist">
         @for (name of tabs; track name) {
-          <button [appTab]="activeTab() === name" (click)="onTabClick(name)">{{ 'documents-' + name | notTranslate }}</button>
+          <button [appTab]="!isEverywhere() && activeTab() === name" (click)="onTabClick(name)">
+            {{ 'documents-' + name | notTranslate }}
+          </button>
         }
       </div>
       <div class="chips">
@@ -97,6 +99,8 @@ export class OrdersListPage {
   readonly taskOf = taskOf;
 
   readonly activeTab = signal<TabName>('Active');
+  /** What is looked for may stand under either tab, or still wait for an answer, until the user taps one. */
+  readonly isEverywhere = signal(false);
   /** What fits any of them shows. */
   readonly activeFilter = signal<string[]>([]);
   readonly list = new PagedList<OrderDocumentRecord>(
@@ -104,17 +108,18 @@ export class OrdersListPage {
       this.tpa.getOrderList({
         ...part,
         documentType: this.subtype,
-        // What is looked for may stand under either tab, or still wait for an answer.
-        documentStatus: part.search ? undefined : TABS[this.activeTab()],
+        documentStatus: this.isEverywhere() ? undefined : TABS[this.activeTab()],
         orderSubType: this.activeFilter(),
       }),
     10,
   );
 
   onSearchInputChange(text: string): void {
+    if (!text || !this.list.search()) this.isEverywhere.set(!!text);
     this.list.type(text);
   }
   onTabClick(name: TabName): void {
+    this.isEverywhere.set(false);
     this.activeTab.set(name);
     this.list.restart();
   }
@@ -124,6 +129,7 @@ export class OrdersListPage {
   }
   showAll(): void {
     this.activeFilter.set([]);
+    this.isEverywhere.set(false);
     this.list.search.set('');
     this.list.restart();
   }
