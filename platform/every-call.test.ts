@@ -1,9 +1,13 @@
 import { expect, it } from 'vitest';
 import { type Call, isOpen } from './area';
 import { areas } from './areas';
+import { asCaller } from './callers';
 import { FOUR_DIGITS } from './codes';
+import { reports } from './feed/reports';
 import { requirements } from './market/requirements';
 import { bankAccounts } from './money/bank-accounts';
+import { addPayment } from './money/ledger';
+import { FREIGHT } from './services/trade-services';
 import { as, platform } from './test-platform';
 import { rowsOf, TABLES, world } from './world';
 
@@ -82,6 +86,45 @@ it.each<[string, string | undefined]>([
   },
   60000,
 );
+
+/** What anybody may see of others. */
+const PUBLIC = ['organization', 'profile', 'user', 'item', 'collection', 'requirement', 'post', 'reaction'];
+
+it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s reads the same in every list, whatever else there is of others', account => {
+  const read = (isAlone: boolean) => {
+    platform.dev.reset();
+    const caller = asCaller(platform.dev.account(account).user);
+    const { user, userId, organizationId } = caller;
+    // Nobody begins with a block, or with a payment to confirm that belongs to no order.
+    const [payer, receiver] = ['meena', 'divya'].map(name => platform.dev.account(name).organization!._id);
+    const block = { source_type: 'sn-org-profile', source_id: '', action_type: 'Block', report_id: '', report_title: '' } as const;
+    reports.add({ ...block, organization: payer, owner_organization_id: receiver });
+    addPayment({ kind: 'transfer', way: 'outside', payer, receiver, amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' });
+    for (const [kind, rows] of isAlone ? TABLES : [])
+      for (const row of rows.all()) {
+        const said = JSON.stringify(row);
+        // What names a user or a business belongs to somebody.
+        const isOthers = /5eed0[12]/.test(said) && !said.includes(userId) && !said.includes(organizationId!);
+        if (isOthers && !PUBLIC.includes(kind)) rows.remove(row._id);
+      }
+    const params = new Proxy({}, { get: (_, name) => (name === 'user' ? user.registry_user_id : organizationId) });
+    // Whoever reads what they have asked for names the kind of service.
+    const query = { limit: '-1', type: FREIGHT };
+    const call = { origin: '', params, query, body: { limit: -1, input: {} }, files: [], headers: {}, caller };
+    const answers = new Map<string, string>();
+    for (const { default: area } of areas)
+      for (const [route, handler] of Object.entries(area))
+        try {
+          const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
+          answers.set(route, said.replace(/\d{13}|\d{4}-\d\d-\d\dT[\d:.]+Z/g, 'now'));
+        } catch (refusal) {
+          answers.set(route, String(refusal));
+        }
+    return answers;
+  };
+  const [all, own] = [read(false), read(true)];
+  expect([...all.keys()].filter(route => all.get(route) !== own.get(route))).toEqual([]);
+});
 
 it('no call breaks on what it can’t read', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];

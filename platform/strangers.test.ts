@@ -2,6 +2,7 @@ import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
 import { run } from './area';
+import { reviews } from './businesses/reviews';
 import { rooms } from './chat/rooms';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { creditLineOf } from './credit/credit-lines';
@@ -58,6 +59,8 @@ describe('a stranger may not', () => {
     ['read what a business owes', () => `GET OMS/order/organization/${kaveri()}/kpi`],
     ['read its credit line', () => `GET NET/sn-org-profile/get-pg-details/${of('meena').profile!._id}`],
     ['read a loan', () => 'GET LOAN/loan-request/:realm/:user/1?loanId=3107'],
+    ['answer a review', () => `POST NET/sn-reviews/replies/${review()}`, () => ({ review_reply: 'Thank you' })],
+    ['change a review', () => `PATCH NET/sn-reviews/${review()}`, () => ({ review_rating: 1 })],
     ['join a business that has not asked', () => `POST ACC/user/invitations/${kaveri()}`, () => ({ isAccepted: true })],
     ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
   ])('%s', async (_, call, body) => {
@@ -67,6 +70,7 @@ describe('a stranger may not', () => {
 });
 /** The first record of a kind that is Meena's. */
 const ownOf = (kind: string) => own(rowsOf(kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
+const review = () => own(reviews.all(), r => r.organization === kaveri() && !r.review_reply)._id;
 const asked = () => own(payments.all(), p => p.status === 'Requested' && p.payer === kaveri());
 const offer = () => own(answers.all(), a => a.status === 'Open' && a.to === kaveri())._id;
 const directorOf = (organization: string) => own(directors.all(), d => d.organization === organization);

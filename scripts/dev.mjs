@@ -1,17 +1,26 @@
 /** npm run dev: the app at its usual address, where each change of it, its words or the platform is there seconds later. */
-import { existsSync, rmSync } from 'node:fs';
+import { appendFileSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { prepare, root, tool } from './lib.mjs';
+import { DEV_LOG, findPort, prepare, root, tool, withoutSizes } from './lib.mjs';
 
 const APP = 'dist/dev/browser';
 // Browsers stay signed in while the platform starts anew.
 const SEAL = String(process.pid);
 const show = (name, ...args) => tool(name, args, { show: true, env: { APP, SEAL } });
 
+function hear(text) {
+  const said = withoutSizes(text);
+  process.stdout.write(said);
+  appendFileSync(DEV_LOG, said);
+}
+
 await prepare();
+await findPort();
 rmSync(join(root, 'dist/dev'), { recursive: true, force: true });
-void show('ng', 'build', '--configuration=development', '--watch', '--output-path=dist/dev');
+mkdirSync(join(root, 'dist'), { recursive: true });
+writeFileSync(DEV_LOG, `${process.pid}\n`);
+void tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { hear });
 while (!existsSync(join(root, APP, 'index.html'))) await setTimeout(300);
 await Promise.all([
   show('tsx', 'watch', '--clear-screen=false', 'scripts/words.mjs'),

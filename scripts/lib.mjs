@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { writeFile } from 'node:fs/promises';
+import { createServer } from 'node:net';
 import { delimiter, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
@@ -9,6 +10,8 @@ import { brotliCompress, constants } from 'node:zlib';
 import { writeWords } from './words.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
+/** The process id of "npm run dev", then what its builder says. */
+export const DEV_LOG = join(root, 'dist/dev.log');
 const json = file => JSON.parse(readFileSync(join(root, file), 'utf8'));
 
 /** Says in one sentence what is wrong, and ends. */
@@ -18,13 +21,13 @@ export function stop(message) {
 }
 
 /**
- * Runs a program and answers its exit code and what it printed. `show` prints it at once instead.
+ * Runs a program and answers its exit code and what it printed. `show` prints it at once instead, `hear` gets it piece by piece.
  * @param {string} program
  * @param {string[]} args
- * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean }} [options]
+ * @param {{ show?: boolean, hear?: (text: string) => void, env?: Record<string, string | undefined>, shell?: boolean }} [options]
  * @returns {Promise<{ code: number, output: string }>}
  */
-export function run(program, args, { show = false, env = {}, shell = false } = {}) {
+export function run(program, args, { show = false, hear, env = {}, shell = false } = {}) {
   return new Promise(done => {
     const child = spawn(program, args, {
       cwd: root,
@@ -33,7 +36,8 @@ export function run(program, args, { show = false, env = {}, shell = false } = {
       stdio: ['ignore', show ? 'inherit' : 'pipe', show ? 'inherit' : 'pipe'],
     });
     let output = '';
-    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text));
+    hear ??= text => (output += text);
+    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', hear);
     child.on('error', error => done({ code: 1, output: String(error) }));
     child.on('close', code => done({ code: code ?? 1, output }));
   });
@@ -108,6 +112,9 @@ function fingerprint() {
 /** Builds the app, or what the arguments name in its place. */
 export const build = (...args) => tool('ng', ['build', '--progress=false', ...args]);
 
+/** A build lists hundreds of files with their sizes, in which a failure would drown. */
+export const withoutSizes = output => output.replace(/.*(Initial|Lazy) chunk files[^]*?(?=Application bundle)/g, '');
+
 /** Lays a compressed copy beside each text file of the app, for servers to send in its place. */
 async function compress(folder) {
   const texts = filesIn(folder).filter(file => /\.(js|css|html|svg|json)$/.test(file));
@@ -149,4 +156,26 @@ export function findBrowser() {
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
   const folders = (process.env['PATH'] ?? '').split(delimiter);
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(file => existsSync(file));
+}
+
+/** Whether nothing answers on this port, by either name of this machine. */
+async function isFree(port) {
+  for (const host of ['127.0.0.1', '::1']) {
+    const taken = await new Promise(done => {
+      const probe = createServer();
+      probe.once('error', error => done(error.code === 'EADDRINUSE' || error.code === 'EACCES'));
+      probe.listen(port, host, () => probe.close(() => done(false)));
+    });
+    if (taken) return false;
+  }
+  return true;
+}
+
+/** Sets PORT to itself, or to the next one that is free. */
+export async function findPort() {
+  const wanted = Number(process.env['PORT'] || 4300);
+  let port = wanted;
+  while (!(await isFree(port))) port++;
+  if (port !== wanted) console.log(`Port ${wanted} is taken, so this is port ${port}.`);
+  process.env['PORT'] = String(port);
 }

@@ -1,39 +1,39 @@
 /**
  * npm test                          everything
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
- * npm test -- e2e/start.spec.ts     only this file, whatever its kind
+ * npm test -- e2e/start.spec.ts     only this file or folder, whatever its kind
+ * npm test -- e2e/orders -g port    of these only the tests with this in their name
  * npm test -- --dev browser         on what "npm run dev" has built, without another build
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
  * npm test -- --phone ios browser   runs the app as inside its shell on an iPhone, or on an Android ("android")
  * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
  */
-import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
-import { buildApp, filesIn, findBrowser, prepare, root, run, stop, tool } from './lib.mjs';
+import { buildApp, DEV_LOG, filesIn, findBrowser, prepare, root, run, stop, tool, withoutSizes } from './lib.mjs';
 
 const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
 const args = process.argv.slice(2);
 const look = args.includes('--look');
 const late = args.includes('--late');
 const dev = args.includes('--dev');
-const phone = args.includes('--phone') ? (args[args.indexOf('--phone') + 1] ?? '') : undefined;
+const valueOf = flag => (args.includes(flag) ? (args[args.indexOf(flag) + 1] ?? '') : undefined);
+const phone = valueOf('--phone');
+const title = valueOf('-g');
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
-const isFlag = arg => ['--look', '--late', '--dev', '--phone', phone].includes(arg);
-const files = args.filter(a => /\.(spec|test)\.ts$/.test(a));
+const asked = args.filter(a => !['--look', '--late', '--dev', '--phone', phone, '-g', title].includes(a));
+const named = asked.filter(a => KINDS.includes(a));
+const files = asked.filter(a => !named.includes(a) && existsSync(join(root, a)));
 const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
-const named = args.filter(a => KINDS.includes(a));
-const unknown = args.find(a => !isFlag(a) && !files.includes(a) && !named.includes(a));
-if (unknown) stop(`"${unknown}" is neither a test file nor one of: ${KINDS.join(', ')}.`);
-const chosen = args.some(a => !isFlag(a)) ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
+const unknown = asked.find(a => !files.includes(a) && !named.includes(a));
+if (unknown) stop(`"${unknown}" is no file or folder, nor one of: ${KINDS.join(', ')}.`);
+const chosen = asked.length ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
 const only = kind => files.filter(f => kindOf(f) === kind);
 
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
-
-/** A build lists hundreds of files with their sizes, in which a failure would drown. */
-const withoutSizes = output => output.replace(/^.*\|.*(Raw size|\d (bytes|[kM]B)).*\n/gm, '');
 
 /** Counts one kind's outcome; a success takes one line, a failure shows all that was printed. */
 function tell(name, passed, failed, output, since) {
@@ -93,6 +93,7 @@ const work = {
       tool('ng', [
         ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=dot', `--output-file=${file}`],
         ...only('unit').map(f => `--include=${f}`),
+        ...(title ? [`--filter=${title}`] : []),
       ]),
     ),
   platform: () =>
@@ -100,13 +101,13 @@ const work = {
       tool('vitest', [
         ...['run', '--config=vitest.platform.config.ts', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
         ...only('platform'),
+        ...(title ? ['-t', title] : []),
       ]),
     ),
   async browser() {
-    if (dev) await builtSince();
-    else if (!(await single('build', buildApp))) return;
+    if (!(await single('build', dev ? lastBuild : buildApp))) return;
     await counted('browser tests', playwright, file =>
-      tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
+      tool('playwright', ['test', '--reporter=dot,json', ...only('browser'), ...(title ? ['-g', title] : [])], {
         env: {
           PLAYWRIGHT_JSON_OUTPUT_FILE: file,
           LOOK: look ? '1' : undefined,
@@ -119,13 +120,24 @@ const work = {
   },
 };
 
-/** A change that was just saved is still being built. After half a minute it was none that the app is made of. */
-async function builtSince() {
-  const app = join(root, 'dist/dev/browser/main.js');
-  if (!existsSync(app)) stop('"npm run dev" has to run beside this.');
-  const timeOf = file => statSync(file).mtimeMs;
-  const saved = Math.max(...filesIn('src').map(file => (file.endsWith('.spec.ts') ? 0 : timeOf(file))));
-  for (let i = 0; i < 100 && timeOf(app) < saved; i++) await setTimeout(300);
+/** What "npm run dev" has made of the last change. It is slow to notice one, so only what it says twice is its last word. */
+async function lastBuild() {
+  for (let before; ; await setTimeout(700)) {
+    const log = existsSync(DEV_LOG) ? readFileSync(DEV_LOG, 'utf8') : '';
+    if (!isRunning(parseInt(log))) return { code: 1, output: '"npm run dev" has to run beside this.' };
+    const output = log.split(/[Bb]uilding\.\.\./).at(-1);
+    const [, result] = /bundle generation (complete|failed)/.exec(output) ?? [];
+    if (result && log === before) return { code: result === 'failed' ? 1 : 0, output };
+    before = log;
+  }
+}
+
+function isRunning(pid) {
+  try {
+    return process.kill(pid, 0);
+  } catch {
+    return false;
+  }
 }
 
 /** The browser tests need a Chromium, best one without windows; only Debian is known to have a plain one to install. */

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import type { Word } from '@app/records/lists';
+import { environment } from '@env';
 import { storage } from './storage';
 
 type Texts = Readonly<Record<string, string>>;
@@ -102,11 +103,16 @@ export function translate<T>(key: T, values?: Values): T | string {
   edition();
   const word = String(key);
   const text = hostedText(word) || ownText(word) || (CODE.test(word) ? inPlainWords(word) : key);
+  if (text === key && !environment.production && KEY.test(word) && areAllLoaded()) console.error(`"${word}" has no text in src/words`);
   if (!values || typeof text !== 'string') return text;
   return text.replace(/\{(\w+)\}/g, (whole, name: string) => (name in values ? said(values[name]) : whole));
 }
 /** What nobody knows leaves no hole, which would read as if nothing were missing: "You accepted from Kaveri". */
 const said = (value: Values[string]): string => (value || value === 0 ? String(value) : '…');
+
+const areAllLoaded = (): boolean => filesOf(shown).every(file => loaded.has(file));
+/** What a record brings has no such form, so without a text it is a slip. */
+const KEY = /^[a-z\d]+(-[a-z\d]+)+$/;
 
 /** A state that the app has no words for yet: "PARTLY_SHIPPED". */
 const CODE = /^[A-Z\d]+(_[A-Z\d]+)+$/;

@@ -46,7 +46,7 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['containers', text => containersText(text('display_containers')) || text('number_of_containers')],
   [
     'packing',
-    text => [text('packing_details'), text('palletized') === translate('Yes') && translate('packed-on-pallets')].filter(Boolean).join(', '),
+    (text, value) => [text('packing_details'), value('palletized') === 'Yes' && translate('packed-on-pallets')].filter(Boolean).join(', '),
   ],
   ['loading-of-the-container', text => text('stuffing_details')],
   ['Port Of Loading', text => text('port_of_loading')],
@@ -62,7 +62,7 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['contact-of-seller', (text, value) => (wasBuying(value) ? contact(text, SELLER) : '')],
   [
     'local-transport',
-    text => (text('local_transportation') === translate('Yes') ? ['city', 'state', 'country'].map(text).filter(Boolean).join(', ') : ''),
+    (text, value) => (value('local_transportation') === 'Yes' ? ['city', 'state', 'country'].map(text).filter(Boolean).join(', ') : ''),
   ],
   ['what-else-you-need', text => text('process_and_documentation')],
   ['business-to-verify', text => text('organization_name')],

@@ -245,8 +245,8 @@ export class LoanDetailPage {
     const queryParams = { stxnid: this.file.value()!.loan.loanId, txnid };
     void this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
   }
-  paperTapped({ title }: LoanPaper): void {
-    if (title === translate('key-fact-statement')) this.report('Tap on KFS download');
+  paperTapped(paper: LoanPaper): void {
+    if (paper === this.statement) this.report('Tap on KFS download');
   }
   private report(buttonName: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });

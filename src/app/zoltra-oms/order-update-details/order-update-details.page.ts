@@ -30,16 +30,6 @@ export class OrderUpdateDetailsPage {
   });
   readonly accepting = new Sending();
 
-  get showShipmentDetails(): boolean {
-    return !!this.groups()[0]?.changes.length;
-  }
-  get showAdditionalDetails(): boolean {
-    return !!this.groups()[1]?.changes.length;
-  }
-  get showFreightInformation(): boolean {
-    return !!this.groups()[2]?.changes.length;
-  }
-
   /** This side's own part of the decision. */
   get own(): AmendmentPart | undefined {
     const { amendmentData, amendmentRequestStatusData } = this.amendmentData();

@@ -3,7 +3,7 @@ import type { Profile } from '@app/records/people';
 import type { Proof, UpgradeTaskRecord } from '@app/records/verification';
 
 /** What the next tier asks for, in its three parts. */
-export const CHECKLIST = {
+const CHECKLIST = {
   business_form: [
     'about_us',
     'business_name',

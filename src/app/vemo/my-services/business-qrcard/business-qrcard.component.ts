@@ -11,7 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { CHECKLIST, upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
+import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { businessLink } from './business-link';
 import { BusyComponent } from '@app/ui/busy.component';
 import { IonIcon } from '@app/core/icons';
@@ -34,8 +34,6 @@ export class BusinessQrcardComponent {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  readonly percentage_data = CHECKLIST;
-
   readonly snOrgProfile = signal(storage.record('sn-org-profile'));
   readonly bucketDetails = signal(storage.record('BucketDetails'));
   readonly link = businessLink(this.snOrgProfile());
@@ -52,7 +50,6 @@ export class BusinessQrcardComponent {
   readonly profileDetail = new Loaded(this.getProfileDetail);
   /** Unknown until the business has a legal type: which papers are asked for depends on it. */
   readonly proof_documents = computed(() => this.profileDetail.value()?.proofs);
-  readonly document_length = computed(() => this.proof_documents()?.length ?? 0);
   readonly documentPercentageCalculate = computed(() => upgradeProgress(this.profileDetail.value() ?? {}));
   readonly isUpgrading = signal(false);
 

@@ -156,9 +156,6 @@ export class ProofFlow {
   getDocProofType(key: string): VerificationDocument | undefined {
     return this.documents().find(({ type }) => type === key);
   }
-  gettocheck(key: string): boolean {
-    return !this.tocheck.some(({ type }) => type === key);
-  }
 
   // Handing one in
 

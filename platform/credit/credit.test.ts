@@ -1,0 +1,366 @@
+import { describe, expect, it } from 'vitest';
+import { run } from '../area';
+import { organizationOf } from '../businesses/companies';
+import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
+import { addPayment, settle } from '../money/ledger';
+import { active, checkout, history, loan, repayFromWallet } from '../money/test-payer';
+import { orders } from '../orders/orders';
+import { type Answer, as, platform } from '../test-platform';
+import { creditLineOf } from './credit-lines';
+import { drawings, outstandingOf, paidToSeller } from './drawings';
+import { papersOf } from './lender-papers';
+import { dueDateOf, lentOf, owedOf, tradeLoans } from './trade-loans';
+
+describe('the credit line', () => {
+  const line = async (account: string) => (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
+  const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
+  const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
+
+  it('is not to be had in India from the partner who lends abroad', async () => {
+    await expect(as('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
+  });
+
+  it('lends nothing before its agreement and its direct debit are signed', async () => {
+    const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
+    Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
+    const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
+    const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
+    for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
+    platform.dev.clock({ by: 6 });
+    expect(await ask()).toMatchObject({ success: true });
+  });
+
+  it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
+    const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
+    await expect(apply('start')).rejects.toThrow('identity');
+    const { data } = await apply('pg-ready');
+    const [{ loanId }] = data['pg-program-approve-data'].data['update-loan-additional-info'].data;
+    expect((await guarantee('pg-ready')).loans).toMatchObject([{ id: loanId, status: 'SUBMITTED_AND_PENDING_APPROVAL' }]);
+    await expect(apply('pg-ready')).rejects.toThrow('applied already');
+    const { organization, user } = platform.dev.account('pg-ready');
+    const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
+    await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
+    await primary(user._id);
+    const own = creditLineOf(organization!._id)!;
+    own.pgStatus = 'REJECTED';
+    await apply('pg-ready');
+    platform.dev.clock({ by: 30 });
+    expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
+  });
+
+  it('goes on lending while its owner asks for more, and grants no less than before', async () => {
+    const own = creditLineOf(platform.dev.account('meena').organization!._id)!;
+    const before = own.limit;
+    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+    platform.dev.clock({ by: 30 });
+    expect([own.pgStatus, own.limit]).toEqual(['APPROVED', before * 87.4]);
+  });
+
+  it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
+    const apply = async (isSent: boolean) => {
+      await as('my-new', 'POST PARTNER/funding', { isSent });
+      platform.dev.clock({ by: 40 });
+      return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
+    };
+    expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
+    expect((await line('my-new')).limit).not.toHaveLength(0);
+  });
+  it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
+    const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
+    expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
+    // Whatever the app says of it.
+    const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
+    await as('pg-sign', run('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
+    platform.dev.clock({ by: 60 });
+    expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('REQUESTED');
+    for (const id of [loanAgreementDocumentId[0].refId, mandates[0].mandateId]) await sign(id, 'success');
+    platform.dev.clock({ by: 5 });
+    expect((await line('pg-sign')).tittle_url).not.toBe('/pg/landing');
+    expect(await sign(mandates[0].mandateId, 'success')).toMatchObject({ isDone: true });
+    await expect(as('pg-sign', run('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow('signed already');
+  });
+
+  it('renews a link that has expired, and the old one signs nothing', async () => {
+    const { loanAgreementDocumentId, loans } = await guarantee('pg-expired');
+    const [{ refId: old }] = loanAgreementDocumentId;
+    expect(await sign(old, 'success')).toMatchObject({ isExpired: true });
+    const renew = (account: string) => as(account, run('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
+    await expect(renew('meena')).rejects.toThrow('does not exist');
+    const { data } = await renew('pg-expired');
+    await expect(sign(old, 'success')).rejects.toThrow('404');
+    expect(await sign(data.data.LOAN_AGREEMENT_DOCUMENT_ID)).toMatchObject({ isExpired: false, isDone: false });
+  });
+});
+
+describe('trade loans', () => {
+  it('are the same in lists, detail and summary, and close with the last paisa', async () => {
+    const { activeLoansLimit: rows, count } = await active();
+    expect([count, rows[0].loanId, rows[0].dueAmount, rows[1].dueAmount]).toEqual([7, 3107, 160500, 500.75]);
+    const { data } = (await as('divya', run('loan-summary'), { input: { loanId: 3109 } })).data;
+    expect(data).toMatchObject({ id: 3109, dueAmount: 500.75 });
+    await expect(repayFromWallet(3109, '500.76')).rejects.toThrow('more than is due');
+    await repayFromWallet(3109, '500.00');
+    await repayFromWallet(3109, '0.75');
+    expect(await loan(3109)).toMatchObject({ dueAmount: 0, internalStatus: 'CLOSED_OBLIGATIONS_MET' });
+    expect((await active()).count).toBe(6);
+    expect(await history('divya', '&transactionRefIdIn=3109&transactionRefType=LOAN&transactionType=DEBIT')).toHaveLength(3);
+  });
+
+  it('are paid back at the gateway, whose word counts once however often the app repeats it', async () => {
+    const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+    const { partnerOrderId, amount } = await as('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
+    expect(amount).toBe(6050050);
+    await checkout(partnerOrderId, 'paid');
+    const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
+    for (let i = 0; i < 2; i++) {
+      const answer = await fetch(platform.origin + report + partnerOrderId, { method: 'POST' });
+      expect([answer.status, answer.headers.get('location')]).toEqual([200, expect.stringMatching(/^zg-loan\/.+stxnid=3107&txnid=\d+$/)]);
+    }
+    expect(await loan(3107)).toMatchObject({ dueAmount: 99999.5 });
+  });
+
+  it.each([
+    ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
+    ['below what is worth the work', 499, 60, 'too small'],
+    ['for longer than the product allows', 5000, 91, 'for how long'],
+    ['for a part of a day', 5000, 60.5, 'for how long'],
+    ['that fits', 10000, 90, undefined],
+  ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
+    const answer = await as('meena', run('vemo-tf-create-loan-request'), {
+      input: {},
+      loanData: { loanAmount, tenureDays, loanProductId: 401 },
+    });
+    expect(answer.success).toBe(!message);
+    if (message) expect(answer.message).toContain(message);
+    expect(await as('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
+  });
+});
+
+describe('contracts', () => {
+  const consent = (more: object, contractId = 'CT-9101') =>
+    as('divya', run('zoltra-one-contract-accept'), { input: { contractId, ...more } });
+  const ask = async (contractId = 'CT-9101') => {
+    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, amount: 164000 };
+    await as('divya', run('contract-accept-kfs-otp-notification'), { input });
+  };
+  const detail = async (loanId: number) =>
+    (await as('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } })).data;
+
+  it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: 'KFS-1' })).rejects.toThrow('statement');
+    await expect(consent({ action: 'APPROVED', otp: '000000', kfsId: data.kfsId })).rejects.toThrow('not right');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    await expect(consent({ action: 'REJECTED' })).rejects.toThrow('decided already');
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'BLOCKED' }, payable: { totalAmount: 0 } });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'ACTIVE' }, payable: { totalAmount: 164000 } });
+    expect((await history('venkat'))[0]).toMatchObject({
+      amount: 164000,
+      transactionType: 'CREDIT',
+      createdOrgName: 'Palar Dry Fruit Imports',
+    });
+    await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
+      '404',
+    );
+  });
+
+  it('are offered for each guaranteed order, over what its buyer has not paid themselves', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const order = async () => (await as('anila', 'GET OMS/order/sale-orders/50052')).data;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    expect(offer).toMatchObject({ principal: 1700000, contract: { buyer: 'PENDING' } });
+    const { kfsId } = await read();
+    await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    // Else the buyer would owe more than the lender pays.
+    await expect(read()).rejects.toThrow('paying this order yourself');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('paying this order yourself');
+    await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
+    expect(offer.principal).toBe(1499999.5);
+    await ask(contractId);
+    // The costs that they have read were those of another amount.
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
+    expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);
+    platform.dev.clock({ by: 10 });
+    expect((await order()).order_data.paymentDueAmount).toBe(0);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
+  });
+
+  it('pay no more than is still due when other money has arrived meanwhile', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const contractId = offer.contract.id;
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId } });
+    await ask(contractId);
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
+    const { buyer: payer, seller: receiver } = orders.need('5005');
+    const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
+    settle(addPayment({ ...other, kind: 'order', order: '5005', payer, receiver }));
+    platform.dev.clock({ by: 10 });
+    expect(paidToSeller(offer).amount).toBe(1_000_000);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
+  });
+
+  it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {
+    const order = orders.find(o => o.currencyCode === 'USD' && o.state === 'created')!;
+    const drawing = { ...drawings.all()[0], order: order._id };
+    expect(paidToSeller(drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
+  });
+
+  it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings.all().at(-1)!;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    const { kfsId } = await read();
+    await ask(contractId);
+    const seller = organizationOf('Malabar Crest Spices');
+    const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
+    const pay = async (amount: number) =>
+      (await as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
+        .tqPaymentOrder.data.partnerOrderId;
+    const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
+    // The checkout is only open, then the bank is to confirm it.
+    const order = await pay(1700000);
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    const info = async () =>
+      (await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.loanDetails.data
+        .additionalInfos.OWN_PAYMENT_UNDER_WAY;
+    expect(await info()).toBe('TRUE');
+    await checkout(order, 'later');
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    platform.dev.clock({ by: 90 });
+    await expect(agree()).rejects.toThrow('decided already');
+    expect(await detail(Number(offer._id))).toMatchObject({ loan: { loanStatus: 'NOT_UTILISED' }, payable: { totalAmount: 0 } });
+  });
+
+  it.each([
+    [9107, 100, 'being booked'],
+    [9108, 100, 'tomorrow'],
+    [9104, 84500.01, 'more than is due'],
+    [9104, 99.99, 'too small'],
+    [9103, 100000.01, 'above your limit'],
+  ])('refuse a repayment of loan %i by %f: %s', async (loanId, repaymentAmount, said) => {
+    await expect(as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
+  });
+
+  it('are over when all is paid back, late charges included', async () => {
+    expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140560, overdue: 560 } });
+    for (const repaymentAmount of [100000, 40560]) {
+      const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
+      await checkout(data.partnerOrderId, 'paid');
+    }
+    expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
+    expect((await detail(9103)).completedPayments).toHaveLength(2);
+  });
+
+  it('use no more of the credit line for being late', () => {
+    const { dev } = platform;
+    const loan = tradeLoans.need('3107');
+    const before = lentOf(loan);
+    dev.clock({ by: 60 * 86400 });
+    expect([loan.penalty > 0, lentOf(loan)]).toEqual([true, before]);
+    expect(before).toBeLessThan(loan.amount);
+  });
+
+  it('are not late on the day on which the lender pays, however long the buyer has thought about it', async () => {
+    platform.dev.clock({ by: 60 * 86400 });
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 164000, overdue: 0 } });
+  });
+
+  it.each(['contract', 'loan'])(
+    'a %s that is paid back on its last day costs nothing more, though the bank confirms it after midnight',
+    async kind => {
+      const [drawing, trade] = [drawings.need('9104'), tradeLoans.need('3118')];
+      const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
+      // Just before midnight in India, where the lender is.
+      platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
+      const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+      const order =
+        kind === 'loan'
+          ? (await as('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
+          : (await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
+      await checkout(order, 'later');
+      // In between somebody looks.
+      platform.dev.clock({ by: 40 });
+      platform.dev.clock({ by: 86400 });
+      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawing.loanStatus, outstandingOf(drawing)];
+      expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
+    },
+  );
+
+  it('cost more with each day that they are late', async () => {
+    const days = (by: number) => platform.dev.clock({ by: by * 86400 });
+    days(12);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 84500, overdue: 0 } });
+    days(15);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: true }, payable: { principal: 84500, overdue: 845 } });
+    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
+    await checkout(data.partnerOrderId, 'paid');
+    days(15);
+    expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
+  });
+
+  it('for a trade are late in the history of all loans, too', async () => {
+    const isLate = async () => {
+      const { data } = await as('divya', run('contract-transaction-history'));
+      return data.loans.find(({ id }: { id: number }) => id === 3107).summary.overDue;
+    };
+    expect(await isLate()).toBe(false);
+    platform.dev.clock({ by: 7 * 86400 });
+    expect(await isLate()).toBe(true);
+  });
+
+  it('are late, and cost more, once their day is over in India', async () => {
+    const { dev } = platform;
+    const [last] = drawings.need('9104').due.split('T');
+    const look = async (time: string) => {
+      dev.clock({ to: `${last}T${time}Z` });
+      const { summary, payable } = await detail(9104);
+      return [summary.overDue, payable.overdue > 0];
+    };
+    expect([await look('18:29'), await look('18:31')]).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+  });
+});
+
+it('papers that a lender wants again are read after they were handed in', async () => {
+  const { id } = (await as('docs', run('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
+  const check = async () =>
+    (await as('docs', run('fetch-documents-to-recollect'), { input: { loanIds: [id], flow: 'LOC' } })).data.recollectionDocs[0];
+  const turn = async () => {
+    const { actions } = (await as('docs', run('search-loan-actions'), { input: { loanId: id } })).data;
+    return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: Answer) => a.action === name)?.actionStatus);
+  };
+  expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
+  const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
+  await expect(submit()).rejects.toThrow('handed in');
+  const [selfie, statement] = papersOf(id);
+  selfie.status = 'SUBMITTED';
+  await submit();
+  expect(await turn()).toEqual(['DONE', 'PENDING']);
+  platform.dev.clock({ by: 10 });
+  expect([selfie.status, ...(await turn())]).toEqual(['APPROVED', 'PENDING', 'DONE']);
+  statement.status = 'SUBMITTED';
+  await submit();
+  platform.dev.clock({ by: 10 });
+  expect(await turn()).toEqual(['DONE', 'DONE']);
+  expect(await check()).toMatchObject({ isDocUploadNeeded: false });
+});
