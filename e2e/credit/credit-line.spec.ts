@@ -199,10 +199,16 @@ test('whoever goes back on the way to a credit line meets each page that they ha
   await expect(page).toHaveURL('/menu');
 });
 
-test('a line in dollars is shown in dollars, also where guaranteed orders stand', async ({ page, signIn, look }) => {
+test('a line in dollars is shown in dollars, also where guaranteed orders stand', async ({ page, signIn, platform, look }) => {
   await signIn('meena', `/${routingURL.PgDashboardPage}`);
   const all = page.locator('app-pg-dashboard .row').filter({ hasText: 'in all' });
   await expect(all).toContainText('50,000.00');
   await expect(all).toContainText('USD');
   await look('credit-dollars');
+  // The limit shows also while nobody says how much of it is in use.
+  platform.dev.next('GET NET/sn-org-profile/get-pg-details/:id');
+  await page.reload();
+  await expect(page.locator('app-pg-dashboard .limit')).toContainText(/Approved limit.*50,000\.00/);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(all).toContainText('50,000.00');
 });

@@ -89,6 +89,12 @@ test('a request whose answer got lost stays one loan, also once the lender has p
   expect(tradeLoans.filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
+test('a loan opens by its link though what is offered did not load', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET LOAN/loan-products');
+  await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
+  await expect(page.getByText('Still to pay')).toBeVisible();
+});
+
 test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
   await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();

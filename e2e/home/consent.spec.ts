@@ -19,8 +19,11 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await look('home-top');
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
+  const answer = platform.dev.hold('GET OMS/delivery-notes');
   await acceptInModule(page);
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
+  await expect(tasks).toContainText('3 tasks');
+  answer();
   await expect(consent.getByRole('button')).toHaveCount(2);
   await expect(tasks).toContainText('3 tasks');
 

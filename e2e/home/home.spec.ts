@@ -111,11 +111,13 @@ test('one silent service hides only its own part, and what it says late moves no
   let answer: () => void = () => undefined;
   const isAnswered = new Promise<void>(done => (answer = done));
   await page.route(/delivery-notes/, async route => (await isAnswered, route.fallback()));
+  await page.route(/home-page-order-filter/, () => undefined);
   await signIn('meena');
   const balance = money(page).getByRole('button', { name: 'Wallet' });
   // The service itself is given up after half a minute.
   await expect(balance).toBeVisible({ timeout: 15_000 });
   await expect(nextStep(page)).toBeVisible();
+  await expect(page.locator('app-tpa-list').getByRole('button').first()).toBeVisible();
   const place = await balance.boundingBox();
   const late = page.waitForResponse(/delivery-notes/);
   answer();

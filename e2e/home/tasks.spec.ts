@@ -207,6 +207,15 @@ test('tasks of one kind that did not load are not taken for none', async ({ page
   await expect(tasks(page).getByText('No open tasks')).toHaveCount(0);
 });
 
+test('a silent list keeps no other from showing, and can be asked for again', async ({ page, signIn, platform }) => {
+  platform.dev.hold(CHANGES);
+  await signIn('meena', TASKS);
+  // The list itself is given up after half a minute.
+  await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/], { timeout: 15_000 });
+  await tasks(page).getByRole('button', { name: 'More did not load' }).click();
+  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5002/, /ZG-5003/]);
+});
+
 test('nothing is approved before its text is there, and a code that was not sent can be asked for at once', async ({
   page,
   signIn,

@@ -33,7 +33,10 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await question.getByRole('button', { name: 'Reject' }).click();
   await expect(status(page)).toHaveText('Rejected');
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toHaveCount(0);
+  const answer = platform.dev.hold('GET OMS/order/get-order-list');
   await page.goBack();
+  await expect(rows.filter({ hasText: 'Cumin seed' })).not.toContainText('Waiting for your answer');
+  answer();
   await expect(rows).toHaveCount(1);
 });
 

@@ -86,6 +86,10 @@ test('a wallet of which parts are unknown shows the rest, and no zero', async ({
   await expect(page.getByRole('button', { name: 'Withdraw', exact: true })).toBeDisabled();
   await page.goto('/zoltra-pay/wallet');
   await expect(page.getByRole('alert').getByRole('button', { name: 'Try again' })).toBeVisible();
+  await page.route('**/balances', route => route.abort('connectionreset'));
+  await page.goto('/zoltra-pay/virtual-account/detail');
+  await expect(page.locator('.sum').getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Choose and pay' })).toBeVisible();
 });
 
 test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn }) => {

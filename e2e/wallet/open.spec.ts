@@ -206,3 +206,14 @@ test('whose identity is confirmed or being checked is not asked for their papers
     await expect(page).toHaveURL('/zoltra-pay/kyc-success');
   }
 });
+
+test('the wallet opens though nobody answers at its door, and no money leaves before its terms are accepted', async ({ page, signIn }) => {
+  let isDown = true;
+  await page.route(/transaction-phone|kyc\/statuses/, route => (isDown ? route.fulfill({ status: 500 }) : route.fallback()));
+  await page.route('**/consents/status', route => route.fulfill(isDown ? { status: 500 } : { json: { isApproved: false } }));
+  await signIn('meena', `/${routingURL.PhoneNumberConfirmationPage}`);
+  await expectBalance(page, '8,42,350.00');
+  isDown = false;
+  await page.getByRole('button', { name: 'Withdraw' }).click();
+  await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
+});

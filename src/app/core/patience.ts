@@ -15,9 +15,9 @@ export const sendingTime = (files: readonly { size?: number }[]): number =>
  * For what a page can do without: a failure of it is `otherwise`, and so is its silence, long before the user gives up
  * waiting for the rest.
  */
-export const orElse = <T, O>(request: Observable<T>, otherwise: O): Observable<T | O> =>
+export const orElse = <T, O>(request: Observable<T>, otherwise: O, patience = SILENCE / 3): Observable<T | O> =>
   request.pipe(
-    timeout({ first: SILENCE / 3 }),
+    timeout({ first: patience }),
     catchError(() => of(otherwise)),
   );
 

@@ -17,6 +17,9 @@ const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 export class OrdersService extends BackEnd {
   // Orders
 
+  /** How many orders the user has answered since the app started: a list that was read before says how they stood then. */
+  answered = 0;
+
   readonly omsMyOrderList = (filter: orders.OmsOrderQuery) =>
     this.get<Page<orders.OmsOrderRecord>>(
       omsBaseUrl,

@@ -14,8 +14,8 @@ export abstract class WaitingCards {
   readonly isCurrent = input(true);
   /** The page has no other part: a failure always shows. */
   readonly isAlone = input(false);
-  /** The user has dealt with one of them, or looked at it. */
-  readonly changed = output<void>();
+  /** The user has dealt with one of them, or only looked at it. */
+  readonly changed = output<'answered' | 'read'>();
 
   protected readonly overlays = inject(Overlays);
   protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries' | 'loan-orders';
@@ -48,9 +48,10 @@ export abstract class WaitingCards {
 
   /** Opens one of them. What was answered there waits no longer. */
   protected async open(...modal: Parameters<Overlays['modal']>): Promise<void> {
-    if (await this.overlays.modal(...modal)) this.list.rows.set([]);
+    const isAnswered = await this.overlays.modal(...modal);
+    if (isAnswered) this.list.rows.set([]);
     this.load();
-    this.changed.emit();
+    this.changed.emit(isAnswered ? 'answered' : 'read');
   }
 
   get count(): number {

@@ -12,6 +12,8 @@ export class WalletDoor {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private wanted?: string;
+  /** Nobody could say whether the business has agreed to the terms. */
+  isUnsure = false;
 
   constructor() {
     this.router.events.subscribe(event => {

@@ -150,13 +150,18 @@ export class WalletState {
       if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.answer(this.getKycStatus());
       // Without it no code can be sent.
       if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.answer(this.getPhone());
+      if (this.door.isUnsure) {
+        const consent = await this.waiting.answer(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
+        if (!consent) return false;
+        this.door.isUnsure = !consent.isApproved;
+      }
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
       return false;
     }
     const phone = this.phone();
     // Whoever had confirmed it has left the business.
-    if (kycStatus === 'ALLOWED' && phone?.verification === false) {
+    if (this.door.isUnsure || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
       this.door.enter();
       return false;
     }

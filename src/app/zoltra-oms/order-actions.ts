@@ -56,6 +56,7 @@ export class OrderActions {
       return request && (await this.go(current, request, now));
     });
     this.running.set(undefined);
+    if (outcome) this.orders.answered++;
     return outcome;
   }
 

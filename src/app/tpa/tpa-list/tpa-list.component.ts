@@ -1,5 +1,6 @@
 import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { finalize, map, type Observable, Subscription, switchMap, tap } from 'rxjs';
+import { orElse } from '@app/core/patience';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,6 +13,8 @@ import { CardStripComponent } from '@app/ui/card-strip.component';
 import { PipeModule } from '@app/pipe.module';
 
 const PAGE = 'Give Consent Detail Page';
+/** What shows where the platform doesn't say soon what it wants shown. */
+const NEW_ORDERS: OrderListQuery = { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] };
 
 /** Trade documents and changes of orders that wait for the consent of the business. */
 @Component({
@@ -53,7 +56,7 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
 
   getTPAStatusConfig(): Observable<OrderDocumentRecord[]> {
     this.getOpenAmendmentList();
-    return this.tpa.tpaStatusConfig('home-page-order-filter').pipe(
+    return orElse(this.tpa.tpaStatusConfig('home-page-order-filter'), { value: NEW_ORDERS }, 2000).pipe(
       tap(({ value }) => (this.tpaStatusConfigList = value)),
       switchMap(() => this.getOrderList()),
     );

@@ -262,7 +262,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
 
   /** A task was dealt with on the home itself: others wait now, and what it was about is no longer news. */
-  answered(): void {
+  answered(how: 'answered' | 'read'): void {
+    if (how === 'answered') this.desk.dropTask();
     this.desk.getPendingTasks();
     if (this.records.token()) this.quiet.load();
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, of } from 'rxjs';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { Loan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -30,11 +31,13 @@ export class LoanWays {
   programme(): Observable<string> {
     const known = storage.text('loanProgramId');
     if (known) return of(known);
-    return this.loans.getLoanProductList().pipe(
+    const found = this.loans.getLoanProductList().pipe(
       map(families => {
         keepProgramme(families);
         return storage.text('loanProgramId');
       }),
     );
+    // A loan is found by its own number.
+    return orElse(found, '0');
   }
 }

@@ -1,7 +1,8 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Observable } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { orElse } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { Sending } from '@app/core/sending';
 import { isAbroad } from '@app/core/session';
@@ -45,41 +46,38 @@ export class PhoneNumberConfirmationPage {
   readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);
   /** The number is to be confirmed here. */
   readonly showLoader = signal(false);
-  readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
-    if (!this.isAbroad) void this.look();
+    if (!this.isAbroad) void this.lead();
   }
   ionViewWillLeave(): void {
     this.sending.waiting.leave();
   }
 
-  /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
-  async look(): Promise<void> {
-    this.error.set(undefined);
-    try {
-      await this.lead();
-    } catch (failure) {
-      this.error.set(failure);
-    }
-  }
+  /**
+   * Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. What nobody answers keeps no wallet
+   * closed: it is asked again before money leaves.
+   */
   private async lead(): Promise<void> {
-    const ask = <T>(request: Observable<T>) => this.sending.waiting.answer(request);
-    const status = await ask(this.pay.userPhoneNoStatus());
-    if (!status) return;
-    this.phoneNumberStatus.set(status.organization);
-    const phone = this.phone();
-    storage.setText('ZPAY_REF_NUM', phone?.phone_number);
-    this.showLoader.set(!phone?.verification);
-    if (this.showLoader()) return;
-
-    const consent = await ask(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
-    if (!consent) return;
-    if (!consent.isApproved) return this.step('VanConsentVerifyPage');
-
-    const kyc = await ask(this.pay.getKycVerificationStatus({ userTypeId: 8 }));
-    if (!kyc) return;
-    if (storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.door.goOn();
+    const answers = await this.sending.waiting.answer(
+      forkJoin([
+        orElse(this.pay.userPhoneNoStatus(), undefined),
+        orElse(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }), undefined),
+        orElse(this.pay.getKycVerificationStatus({ userTypeId: 8 }), undefined),
+      ]),
+    );
+    if (!answers) return;
+    const [status, consent, kyc] = answers;
+    if (status) {
+      this.phoneNumberStatus.set(status.organization);
+      const phone = this.phone();
+      storage.setText('ZPAY_REF_NUM', phone?.phone_number);
+      this.showLoader.set(!phone?.verification);
+      if (this.showLoader()) return;
+    }
+    this.door.isUnsure = !consent;
+    if (consent && !consent.isApproved) this.step('VanConsentVerifyPage');
+    else if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.door.goOn();
     else this.step('KycVerificationStatusPage');
   }
   private step(page: RouteKey): void {

@@ -70,7 +70,7 @@ export class VirtualAccountDetailPage {
     10,
   );
   readonly inGroups = inGroups;
-  readonly totalPayAmount = signal(0);
+  readonly totalPayAmount = signal<number | undefined>(undefined);
   readonly accounts = new Loaded(() => {
     this.wallet.load();
     return this.pay.selfBankAccountList().pipe(map(accountsOf));
@@ -161,6 +161,8 @@ export class VirtualAccountDetailPage {
     this.report.tell(TraderEventType.Payments_pay_decline, PAGE);
     if (!(await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true }))) return;
     this.requests.remove(paymentDetail);
+    // What the others come to only the platform knows: two may be about the same order.
+    this.totalPayAmount.set(undefined);
     this.load();
   }
 

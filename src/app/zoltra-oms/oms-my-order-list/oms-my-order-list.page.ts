@@ -46,6 +46,8 @@ export class OmsMyOrderListPage implements OnInit {
   readonly isAddOrderDisabled = signal(false);
   /** Links lead to what was bought or sold alone, until the user wants to see all. */
   readonly isAllSides = signal(false);
+  /** The order that was opened last, and how many had been answered by then. */
+  private opened?: { order: OmsOrderRecord; answered: number };
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
     const { orderValue: order_status, paymentValue: payment_status } = this.filter();
@@ -72,6 +74,10 @@ export class OmsMyOrderListPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
+    // Nobody shall read how an order stood before their own answer.
+    const { order, answered } = this.opened ?? {};
+    if (!order || answered === this.orders.answered) return;
+    this.list.rows.update(rows => rows.map(row => (row === order ? { ...row, buyerStatus: '', sellerStatus: '' } : row)));
   }
 
   get onlySide(): Side | undefined {
@@ -142,6 +148,7 @@ export class OmsMyOrderListPage implements OnInit {
     const side = sideOf(order);
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
+    this.opened = { order, answered: this.orders.answered };
     this.report(TraderEventType.View_order_details, { sourcePage: 'My Orders List Page' });
     void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
   }

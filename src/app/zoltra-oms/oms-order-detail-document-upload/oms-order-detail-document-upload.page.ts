@@ -70,7 +70,7 @@ export class OmsOrderDetailDocumentUploadPage {
     const { mediaURL: mediaUrl, media_id: mediaId } = file;
     const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
     const sent = await this.sending.send(this.orders.omsDetailDocUpload(this.order_id(), document));
-    if (sent !== undefined) void this.way.done();
+    if (sent !== undefined) void this.way.done(true);
   }
   dismiss(): void {
     void this.way.out();

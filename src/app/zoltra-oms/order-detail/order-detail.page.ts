@@ -390,8 +390,10 @@ export class OrderDetailPage {
 
   async documentUpload({ order_data }: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.side].documentPage });
-    await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
-    this.papers.uploadedDocList.renew();
+    const isAdded = await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
+    // Nobody shall read that there is none after they have added one.
+    if (isAdded) this.papers.uploadedDocList.restart();
+    else this.papers.uploadedDocList.renew();
     // A bill of lading says that the goods have left.
     this.loaded.renew();
   }

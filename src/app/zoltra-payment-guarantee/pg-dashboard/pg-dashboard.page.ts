@@ -4,6 +4,7 @@ import { forkJoin, map } from 'rxjs';
 import { Loaded } from '@app/core/loaded';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
+import { orElse } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
@@ -21,6 +22,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { LoanRowComponent } from '@app/zg-loan/loans/loan-row.component';
 import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
 import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
@@ -32,7 +34,16 @@ type Tab = 'Purchase' | 'Loans';
 /** A credit line in use: what is left of it, the orders that it guarantees, and the loans drawn on it. */
 @Component({
   selector: 'app-pg-dashboard',
-  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, MoneyComponent, OrderRowComponent, RefreshComponent],
+  imports: [
+    BaseModule,
+    FaqComponent,
+    ListFrameComponent,
+    LoanRowComponent,
+    MoneyComponent,
+    OrderRowComponent,
+    RefreshComponent,
+    RetryComponent,
+  ],
   templateUrl: './pg-dashboard.page.html',
   styles: `
     app-head {
@@ -46,6 +57,9 @@ type Tab = 'Purchase' | 'Loans';
       background: #b6f69f;
       h1 {
         font: var(--zg-t-xxl);
+      }
+      app-retry {
+        margin-top: 12px;
       }
       .row {
         flex-wrap: wrap;
@@ -81,13 +95,16 @@ export class PgDashboardPage {
   readonly tabChanged = signal<Tab>('Purchase');
   /** How far the line goes: all of it, what is in use, and what is free. */
   readonly offer = new Loaded(() =>
-    forkJoin({ offer: this.offers.readLine(), used: this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? '') }).pipe(
-      map(({ offer, used: { pgConsumed } }) => {
-        const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(pgConsumed)];
-        const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
+    forkJoin({
+      offer: this.offers.readLine(),
+      consumed: orElse(this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? ''), undefined),
+    }).pipe(
+      map(({ offer, consumed }) => {
+        const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(consumed?.pgConsumed)];
         // A limit that can't be read isn't one of nothing.
-        if (!use && !offer.refusal) throw new Failure(500);
-        return { ...offer, use };
+        if (whole === undefined && !offer.refusal) throw new Failure(500);
+        const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
+        return { ...offer, whole, use };
       }),
     ),
   );

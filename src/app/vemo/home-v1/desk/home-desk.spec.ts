@@ -67,6 +67,21 @@ describe('tasks', () => {
     expect(desk.pending_tasks).toBe(5);
   });
 
+  it('name the only one together with the number, and no longer once it was answered', () => {
+    desk.getPendingTasks();
+    answer(ORDERS, { count: 1, data: [{ id: 7 }] });
+    answer(NOTES, {});
+    answer(CHANGES, {});
+    expect(desk.onlyTask).toEqual({ id: 7 });
+    desk.getPendingTasks();
+    answer(ORDERS, { count: 2, data: [{ id: 8 }] });
+    expect(desk.onlyTask).toEqual({ id: 7 });
+    answer(NOTES, {});
+    answer(CHANGES, {});
+    desk.dropTask();
+    expect([desk.pending_tasks, desk.onlyTask]).toEqual([1, undefined]);
+  });
+
   it('that fail to load leave what is known', () => {
     desk.getPendingTasks();
     answer(ORDERS, { count: 4 });

@@ -136,6 +136,11 @@ export class HomeDesk {
 
   // Tasks
 
+  /** The user has answered one, which shows before the others are counted anew. */
+  dropTask(): void {
+    this.firstTask.set(undefined);
+    this.unread.countTasks(Math.max(0, this.pending_tasks - 1));
+  }
   /** Orders and their changes to act on, and deliveries to receive. `onChange` hears when there are more or fewer than before. */
   getPendingTasks(onChange: () => void = () => undefined): void {
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
@@ -145,12 +150,16 @@ export class HomeDesk {
       map(answer => openChanges(answer).length),
       orNone,
     );
-    const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) => {
-      this.firstTask.set(answer.data?.[0]);
-      return forkJoin([notes, changes]).pipe(map(counts => counts.reduce((sum, more) => sum + more, countOf(answer))));
-    });
+    const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) =>
+      forkJoin([notes, changes]).pipe(
+        map(counts => ({ first: answer.data?.[0], count: counts.reduce((sum, more) => sum + more, countOf(answer)) })),
+      ),
+    );
     const answer = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
-      next: count => this.unread.countTasks(count),
+      next: ({ first, count }) => {
+        this.firstTask.set(first);
+        this.unread.countTasks(count);
+      },
       complete: () => {
         // Other pages count them, too, and know before the home does.
         const isChanged = this.pending_tasks !== this.counted;

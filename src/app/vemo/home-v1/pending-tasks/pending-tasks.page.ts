@@ -4,7 +4,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
 import { onceThere } from '@app/core/loaded';
 import { Overlays } from '@app/core/overlays';
+import { silent } from '@app/core/pace.interceptor';
 import { PagedList } from '@app/core/paged-list';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -24,6 +26,9 @@ import { SwitchComponent } from '@app/ui/switch.component';
 import { TaskComponent } from '@app/ui/task.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
+
+/** How long the lists wait for one that is silent, in milliseconds. */
+const PATIENCE = 3500;
 
 /** What the business has to answer: trade documents and deliveries. Sales orders can be answered several at once. */
 @Component({
@@ -57,19 +62,34 @@ export class PendingTasksPage {
     computation: (hasSeveral, before) => hasSeveral ?? before?.value ?? false,
   });
 
+  /** Nobody waits any more for what is still silent. */
+  private readonly isLate = signal(false);
   /** All lists have come, so nothing moves any more. */
   readonly isKnown = onceThere(
     // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
-    () => this.lists.every(list => list && list.state() !== 'first'),
+    () => this.isLate() || this.lists.every(list => list && list.state() !== 'first'),
   );
 
   constructor() {
+    silent(PATIENCE)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.giveUp());
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
     effect(() => this.count());
   }
   /** What was answered on the page of its order waits no longer. */
   ionViewWillEnter(): void {
     for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) if (list?.state() === 'ready') list.renew();
+  }
+  /** What stands above the orders would move them if it came later: it is there to be asked for again. */
+  private giveUp(): void {
+    this.isLate.set(true);
+    for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) {
+      if (list?.state() !== 'first') continue;
+      list.stop();
+      list.error.set(new Failure(0));
+      list.state.set('failed');
+    }
   }
   private get lists() {
     return [this.orderLists, this.deliveries()?.deliveryNoteList, this.changes];
