@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { HTTPMethods } from 'fastify';
 import { holds as isHeld } from '@app/core/holds';
+import type { BodyOf } from './clients';
 import type { UserRow } from './people/people';
 import { LANGUAGES } from './words';
 
@@ -44,13 +45,12 @@ export interface SentFile {
   bytes: Buffer;
 }
 
-export interface Call {
+/** A handler that reads the body names the method of the app that sends it: `Call<'createReview'>`. */
+export interface Call<By = never> {
   params: Record<string, string>;
   /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
   query: Record<string, string | string[] | undefined>;
-  // The services take what the app sends; each handler checks what it relies on.
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  body: any;
+  body: BodyOf<By>;
   files: SentFile[];
   headers: IncomingHttpHeaders;
   origin: string;
@@ -70,7 +70,7 @@ export type Area = Record<string, Handler>;
 
 const opened = new WeakSet<Handler>();
 /** Marks a call that a guest may make too; `caller` may then be undefined. */
-export function open(handler: (call: Omit<Call, 'caller'> & { caller?: Caller }) => unknown): Handler {
+export function open<By>(handler: (call: Omit<Call<By>, 'caller'> & { caller?: Caller }) => unknown): Handler {
   const marked: Handler = call => handler(call);
   opened.add(marked);
   return marked;
@@ -86,13 +86,9 @@ export function byApp(handler: Handler): Handler {
 }
 export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
 
-/**
- * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The user in the path may be a colleague
- * of the caller.
- */
-export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string => `POST ${base}/:realm/:user${RUN}${service}`;
-const RUN = '/v1/execution/service/run/';
-export const isRun = (route: string): boolean => route.includes(RUN);
+/** The route of a workflow run. Its answer stands under `data`. The user in the path may be a colleague of the caller. */
+export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
+  `POST ${base}/:realm/:user/v1/execution/service/run/${service}`;
 
 /** An answer that is not JSON, or carries headers of its own. */
 export class Answer {

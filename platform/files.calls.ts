@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { Answer, type Area, type Here, open, type SentFile } from './area';
+import { Answer, type Area, type Call, type Here, open, type SentFile } from './area';
 import { addressOf, files, storeFile } from './files';
 import { draw } from './hosted/pictures';
 import { notFound, refuse } from './world';
@@ -12,7 +12,9 @@ const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),
   'POST DAM/files/multiple': call => call.files.map(file => storeFile(call, file)),
   'POST DAM/files/kyc': call => storeOne(call, call.files),
-  'POST DAM/files/presigned-urls': call => ({ data: { preSignedURL: addressOf(call, files.need(call.body.mediaId)._id) } }),
+  'POST DAM/files/presigned-urls': (call: Call<'getPresignedUrl'>) => ({
+    data: { preSignedURL: addressOf(call, files.need(call.body.mediaId)._id) },
+  }),
   // Pictures and films of hosted texts.
   'GET DAM/media/:name': open(({ params }) => {
     if (params['name'] === 'lane.webm')

@@ -4,6 +4,7 @@ import type { PaymentProof } from '@app/records/orders';
 import type { Media } from '@app/records/people';
 import type { Call, Here, SentFile } from './area';
 import { pdf } from './pdf';
+import { recordsSent } from './sent';
 import { idOf, refuse, table } from './world';
 
 /** The folder of the built app. */
@@ -55,8 +56,8 @@ export function addressHere(here: Here, sent: unknown): string {
   return addressOf(here, id) || refuse('This file does not exist');
 }
 
-export const proofsHere = (here: Here, sent: readonly PaymentProof[] = []): PaymentProof[] =>
-  sent.map(({ mediaDetail, ...proof }) => ({
+export const proofsHere = (here: Here, sent: unknown): PaymentProof[] =>
+  recordsSent<PaymentProof>(sent).map(({ mediaDetail, ...proof }) => ({
     ...proof,
     mediaDetail: { ...mediaDetail, mediaUrl: addressHere(here, mediaDetail.mediaUrl) },
   }));

@@ -4,7 +4,7 @@ import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Call, fullPath, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
+import { Answer, type Call, fullPath, type Handler, isByApp, isOpen, languageOf, type SentFile } from './area';
 import { areas } from './areas';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
@@ -104,7 +104,6 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       world.tick();
       try {
         const call = await toCall(platform, req, isByApp(handler));
-        if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => answerOnce(call, handler));
@@ -149,12 +148,14 @@ async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean)
       else body[part.fieldname] = part.value;
     }
   }
+  // What a workflow is told lies under `input`, at times with something beside it.
+  const { input, ...beside } = body;
   const params = req.params as Record<string, string>;
   const caller = isByApp || !isAppItself(req.headers) ? callerOf(req.headers, params) : undefined;
   return {
     params,
     query: req.query as Call['query'],
-    body,
+    body: { ...beside, ...recordSent(input ?? {}) },
     files,
     headers: req.headers,
     origin: platform.origin,

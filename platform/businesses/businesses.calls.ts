@@ -41,7 +41,7 @@ const businesses: Area = {
   }),
 
   // The directory: those on the other side of the trade come first.
-  'POST NET/sn-org-profile/feed': open(call => {
+  'POST NET/sn-org-profile/feed': open<'getRelatedBusiness'>(call => {
     const { body, caller } = call;
     const isSame = ({ trader_type }: ProfileRow) => Number(buys(trader_type) === buys(body.importOrExport));
     const others = dealers(call).filter(p => p.organization !== caller?.organizationId);

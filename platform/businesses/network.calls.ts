@@ -78,7 +78,7 @@ const network: Area = {
   },
 
   // Opening a contact uses up the allowance once; after that the profile shows e-mail and phone.
-  'POST NET/contact-views': call => {
+  'POST NET/contact-views': (call: Call<'getContactList'>) => {
     const { body, caller } = call;
     const from = businessOf(caller);
     const to = profileOf(body.to_org_id).organization;

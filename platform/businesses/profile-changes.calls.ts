@@ -42,14 +42,14 @@ const taskOf = ({ caller, params }: Call): TaskRow => {
 };
 
 const profileChanges: Area = {
-  'POST NET/sn-org-profile/change-requests/:kind': call => {
+  'POST NET/sn-org-profile/change-requests/:kind': (call: Call<'editOrgProfile'>) => {
     const { caller, body } = call;
     const profile = profileOf(businessOf(caller));
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations.need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
     if (body.organization) {
-      Object.assign(organization, organizationFields(body.organization));
+      Object.assign(organization, organizationFields(recordSent(body.organization)));
       organization.draft_detail = withoutSent(organization.draft_detail, body.organization);
       profile.business_name = organization.organization_name;
     }
@@ -70,13 +70,14 @@ const profileChanges: Area = {
     return { message: 'Your changes are saved' };
   },
   // A draft comes back exactly as the form sent it.
-  'POST NET/sn-org-profile/drafts': ({ caller, body }) => {
+  'POST NET/sn-org-profile/drafts': ({ caller, body }: Call<'createSaveAsDraft'>) => {
     const profile = profileOf(businessOf(caller));
     const organization = organizations.need(profile.organization);
     if (body.profile) {
-      const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
-      if (body.profile.verification_document) {
-        const papers = recordsSent<DraftPaper>([body.profile.verification_document].flat());
+      const now = recordSent(body.profile);
+      const sent: Draft = { ...profile.draft_detail, ...now };
+      if (now['verification_document']) {
+        const papers = recordsSent<DraftPaper>([now['verification_document']].flat());
         sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
       }
       profile.draft_detail = sent;
@@ -84,7 +85,7 @@ const profileChanges: Area = {
     if (body.organization) organization.draft_detail = { ...organization.draft_detail, ...body.organization };
     return { message: 'Your draft is saved' };
   },
-  'PATCH NET/sn-org-profile/media/:id': call => {
+  'PATCH NET/sn-org-profile/media/:id': (call: Call<'updateProfileCover'>) => {
     const profile = ownProfile(call, call.params['id']);
     const type = String(call.body.type);
     profile.media = replaceMedia(profile.media, [type], takeMedia(call.body.media));

@@ -3,7 +3,7 @@ import { type Area, type Call, open, page } from '../area';
 import { businessOf } from '../callers';
 import { sorted } from '../feed/posts';
 import { tellBusiness } from '../notices/news';
-import { text } from '../sent';
+import { recordsSent, text } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { organizations } from './organizations';
 import { reviewsPage } from './profiles';
@@ -15,15 +15,15 @@ const stars = (rating: unknown): number => {
 };
 
 /** What a review says now: of one that is changed only the changes are sent. Ratings of features that it had keep their ids. */
-function contentOf(body: Partial<ReviewBody>, before?: ReviewRow) {
-  const { review_rating, review_comments } = { ...before, ...body };
+function contentOf({ body }: Call<'createReview'>, before?: ReviewRow) {
+  const { review_rating, review_comments }: typeof body = { ...before, ...body };
   const features = before?.features ?? [];
   return {
     review_rating: stars(review_rating),
     review_comments: text(review_comments),
     features: !body.review_features
       ? features
-      : body.review_features
+      : recordsSent<ReviewBody['review_features'][number]>(body.review_features)
           .filter(f => reviewFeatures.get(f.review_feature_id))
           .map(f => {
             const feature = String(f.review_feature_id);
@@ -39,7 +39,7 @@ function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
   if (review.organization !== businessOf(call.caller)) refuse('Only the owner can do this');
   return review;
 }
-function replyText({ body }: Call): string {
+function replyText({ body }: Call<'createReplyReview'>): string {
   return text(body.review_reply) || refuse('Please write something');
 }
 
@@ -75,26 +75,27 @@ const area: Area = {
     return { data: [viewReview(call, review), ...features] };
   },
 
-  'POST NET/sn-reviews': call => {
+  'POST NET/sn-reviews': (call: Call<'createReview'>) => {
     const { body, caller } = call;
     const author = businessOf(caller);
     const { _id: organization } = organizations.need(body.source_id);
     if (organization === author) refuse('You cannot review your own business');
     if (hasReviewed(author, organization)) refuse('You have reviewed this business already');
     const created_at = world.isoNow();
-    const { _id } = reviews.add({ organization, author, ...contentOf(body), created_at });
+    const { _id } = reviews.add({ organization, author, ...contentOf(call), created_at });
     const page = reviewsPage(organization);
     tellBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
     return { _id };
   },
-  'PATCH NET/sn-reviews/:id': ({ body, caller, params }) => {
+  'PATCH NET/sn-reviews/:id': (call: Call<'editReview'>) => {
+    const { caller, params } = call;
     const review = reviews.need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only the owner can do this');
-    Object.assign(review, contentOf(body, review));
+    Object.assign(review, contentOf(call, review));
     return { _id: review._id };
   },
 
-  'POST NET/sn-reviews/replies/:review': call => {
+  'POST NET/sn-reviews/replies/:review': (call: Call<'createReplyReview'>) => {
     const review = answerable(call, reviews.get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(replyText(call));

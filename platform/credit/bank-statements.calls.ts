@@ -7,9 +7,9 @@ import { world } from '../world';
 import { bankStatementPage } from './bank-statement.page';
 
 /** The page where the caller's statement is handed in. */
-const link = (call: Call) => {
+const link = (call: Call<'uploadBankStatement'>) => {
   const { origin, caller, body } = call;
-  const back = encodeURIComponent(String(body.input?.returnUrl));
+  const back = encodeURIComponent(String(body.returnUrl));
   const url = `${origin}/partner/statement/${sealed(businessOf(caller))}?lang=${languageOf(call)}&back=${back}`;
   return { data: { data: { transactionLink: { url } } } };
 };
@@ -20,7 +20,7 @@ const bankStatements: Area = {
 
   'GET PARTNER/statement/:organization': bankStatementPage,
   // The lender looks at it for ten seconds.
-  'POST PARTNER/statement/:organization': open(({ params, body }) => {
+  'POST PARTNER/statement/:organization': open<{ status: string }>(({ params, body }) => {
     const organization = organizations.need(unsealed(params['organization']))._id;
     const statement = statements.add({ organization, status: 'PENDING', created_at: world.isoNow() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));

@@ -1,5 +1,5 @@
 import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
-import type { ConsentCodeRequest, DrawingRepayment, LoanConsentActionRequest } from '@app/records/credit';
+import type { DrawingRepayment } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
@@ -79,8 +79,8 @@ function checkLine({ order, organization, principal }: DrawingRow): void {
 }
 
 /** What the buyer reads before giving consent. Each call writes one. */
-function writeStatement(call: Call) {
-  const drawing = ownDrawing(call, call.body.input.contractId);
+function writeStatement(call: Call<'loanConsentKfsData'>) {
+  const drawing = ownDrawing(call, call.body.contractId);
   const { contract, principal, due, organization } = drawing;
   if (contract.buyer === 'PENDING') checkPayments(drawing);
   const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
@@ -105,15 +105,15 @@ function writeStatement(call: Call) {
 const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
-function decide(call: Call) {
+function decide(call: Call<'loanConsentAcceptOrReject'>) {
   const { caller } = call;
-  const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
+  const { contractId, action, otp, kfsId } = call.body;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
   const buyer = borrower(drawing.organization);
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
-    if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
+    if (!contract.statements.includes(String(kfsId))) refuse('Please read the key fact statement first');
     checkPayments(drawing);
     checkLine(drawing);
     takeCode(codeFor(contract.id), buyer.phone, String(otp));
@@ -148,10 +148,10 @@ const limitsOf = (drawing: DrawingRow) => ({
   MAX_AMOUNT: drawing.mostAtOnce,
 });
 
-function repay(call: Call) {
+function repay(call: Call<'getTfLoanRepayment'>) {
   const { body } = call;
-  const drawing = ownDrawing(call, body.input.loanId);
-  const amount = amountSent(body.input.repaymentAmount, 'INR');
+  const drawing = ownDrawing(call, body.loanId);
+  const amount = amountSent(body.repaymentAmount, 'INR');
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(drawing);
   checkRepayment(drawing);
   if (amount > outstandingOf(drawing)) refuse('This is more than is due');
@@ -169,9 +169,9 @@ whenPaid(({ loan }) => {
   settleNotices(drawing.organization, repaymentPage(drawing));
 });
 
-function viewRepayment(call: Call): DrawingRepayment {
+function viewRepayment(call: Call<'getLoanRepaymentDetails'>): DrawingRepayment {
   const { caller } = call;
-  const drawing = ownDrawing(call, call.body.input.loanId);
+  const drawing = ownDrawing(call, call.body.loanId);
   settleNotices([caller.userId], repaymentPage(drawing));
   const total = outstandingOf(drawing);
   const overdue = Math.min(total, penaltyOf(drawing));
@@ -201,9 +201,9 @@ const area: Area = {
     return { data: { loans: newestFirst, collateral, transactions: [], etms: [] } };
   },
   [run('get-multi-loc-loan-details-v2')]: ({ caller }) => ({ data: viewLines(businessOf(caller)) }),
-  [run('child-loan-products-v2')]: ({ body }) => ({
+  [run('child-loan-products-v2')]: ({ body }: Call<{ parentProductIds: number[] }>) => ({
     data: {
-      childProducts: ((body.input.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
+      childProducts: ((body.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
         loanSubType: 'PAYMENT_ASSURANCE_BNPL',
         loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
         parentProductId,
@@ -212,8 +212,8 @@ const area: Area = {
   }),
   'GET OMS/order/seller-loans': ({ caller }) => ({ loans: viewSellerLoans(businessOf(caller)) }),
 
-  [run('get-loan-and-contract-details-by-contractId-v2')]: call => {
-    const drawing = ownDrawing(call, call.body.input.contractId);
+  [run('get-loan-and-contract-details-by-contractId-v2')]: (call: Call<'loanConsentDetail'>) => {
+    const drawing = ownDrawing(call, call.body.contractId);
     const { contract, principal, due, organization } = drawing;
     const { id, parentId, loanStatus, loanDisbursementAccount, additionalInfos } = viewDrawing(drawing);
     return {
@@ -249,8 +249,8 @@ const area: Area = {
     return { data: { data: { Order: { ItemDocuments: order ? goodsOf(order) : [{ itemName: contract.goods }] } } } };
   },
   [run('calculate-save-kfs-data')]: writeStatement,
-  [run('contract-accept-kfs-otp-notification')]: call => {
-    const { external_reference_id } = call.body.input as ConsentCodeRequest;
+  [run('contract-accept-kfs-otp-notification')]: (call: Call<'loanConsentOtpNotification'>) => {
+    const { external_reference_id } = call.body;
     const { contract, organization } = ownDrawing(call, external_reference_id);
     const { phone } = borrower(organization);
     if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
@@ -259,19 +259,19 @@ const area: Area = {
   },
   [run('zoltra-one-contract-accept')]: decide,
 
-  [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
-  [run('validate-and-reconcile-loan-due')]: call => {
-    checkRepayment(ownDrawing(call, call.body.input.loanId));
+  [run('zoltra-one-loan-repayment-details')]: (call: Call<'getLoanRepaymentDetails'>) => ({ data: viewRepayment(call) }),
+  [run('validate-and-reconcile-loan-due')]: (call: Call<'getValidateAndReconcileLoan'>) => {
+    checkRepayment(ownDrawing(call, call.body.loanId));
     return { data: {} };
   },
-  [run('get-razorpay-payment-methods-and-limits')]: call => ({
-    data: { AMOUNTS: limitsOf(ownDrawing(call, call.body.input.loanId)), config: {} },
+  [run('get-razorpay-payment-methods-and-limits')]: (call: Call<'getRazorPayLimits'>) => ({
+    data: { AMOUNTS: limitsOf(ownDrawing(call, call.body.loanId)), config: {} },
   }),
   [run('tf-loan-repayment')]: repay,
-  [run('zoltra-one-fetch-transaction-details-v2')]: call => {
+  [run('zoltra-one-fetch-transaction-details-v2')]: (call: Call<'getRepayTransactions'>) => {
     const { caller, body } = call;
-    const drawing = ownDrawing(call, body.input.loanId);
-    const payment = payments.get(body.input.transactionId);
+    const drawing = ownDrawing(call, body.loanId);
+    const payment = payments.get(body.transactionId);
     if (payment?.loan !== drawing._id) notFound('This payment does not exist');
     return {
       data: {

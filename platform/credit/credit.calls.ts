@@ -76,7 +76,7 @@ const area: Area = {
     const lenders = programmes.length ? ['Tarvex', 'Selendang Capital'] : [];
     return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
   },
-  'POST PARTNER/funding': call => {
+  'POST PARTNER/funding': (call: Call<{ isSent: boolean }>) => {
     const { caller, body } = call;
     const line = lineToApplyFor(call, true);
     if (line.transactionStatus === 'APPROVED') return {};

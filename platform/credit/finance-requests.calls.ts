@@ -23,7 +23,7 @@ function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
 }
 
 /** What a form sent, if a lender could work with it. */
-function read({ body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
+function read({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRequestRow): FinanceRequestRecord {
   const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
   const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');

@@ -11,10 +11,10 @@ import { addAction, isToDo, isWithLender, lenderPapers, loanActions, papersOf } 
 import { type AskedPaper, lenderPapersPage, videoCallPage } from './lender-papers.page';
 import { checkSigner, lineOf, ownLine } from './signers';
 
-const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanId ?? call.body.input.id);
+const ofLoan = (call: Call<{ loanId: number; id: number }>): CreditLineRow => lineOf(call, call.body.loanId ?? call.body.id);
 
 /** What stands beside a line of credit about its agreement. */
-const viewLoan = (call: Call): Data<Pick<LocLoan, 'loan'>> => {
+const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>> => {
   const line = ofLoan(call);
   const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
   return {
@@ -34,7 +34,7 @@ const viewLoan = (call: Call): Data<Pick<LocLoan, 'loan'>> => {
 };
 
 /** Somebody at the lender reads what was handed in. If anything is left to do, it is the borrower's turn again. */
-function submit(call: Call) {
+function submit(call: Call<'submitRecollectedDocs'>) {
   checkSigner(call);
   const loan = creditLoan(ofLoan(call));
   const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
@@ -50,8 +50,8 @@ function submit(call: Call) {
 }
 
 const area: Area = {
-  [run('fetch-documents-to-recollect')]: call => {
-    const ids = (call.body.input.loanIds ?? []) as unknown[];
+  [run('fetch-documents-to-recollect')]: (call: Call<'docRecollectionCheck'>) => {
+    const ids = (call.body.loanIds ?? []) as unknown[];
     const lines = ids.filter(id => id !== null).map(id => lineOf(call, id));
     return {
       data: {
@@ -65,12 +65,12 @@ const area: Area = {
       },
     };
   },
-  [run('search-loan-actions')]: call => {
+  [run('search-loan-actions')]: (call: Call<'searchloanactions'>) => {
     const loan = creditLoan(ofLoan(call));
     const actions = loanActions.filter(a => a.loan === loan);
     return { data: { actions: actions.map(({ _id, action, actionStatus }) => ({ id: Number(_id), action, actionStatus })) } };
   },
-  [run('lender-document-recollection-tasks')]: call => {
+  [run('lender-document-recollection-tasks')]: (call: Call<'lenderDocRecollectionTask'>) => {
     const { caller } = call;
     const line = ofLoan(call);
     const papers = papersOf(creditLoan(line));
@@ -93,10 +93,10 @@ const area: Area = {
   },
   [run('get-loan-details-by-id-v2')]: viewLoan,
   [run('recollect-get-loan-details-by-id')]: viewLoan,
-  [run('lsp-user-lender-mandate-get-v2')]: call => {
+  [run('lsp-user-lender-mandate-get-v2')]: (call: Call<'getMandateStatuses'>) => {
     const { body } = call;
     const line = ownLine(call);
-    const ids = ((body.input.lenderIds ?? []) as unknown[]).map(Number);
+    const ids = ((body.lenderIds ?? []) as unknown[]).map(Number);
     const { mandate } = line;
     const eligible = mandate?.status === 'REGISTER_SUCCESS';
     const data = mandate
@@ -125,15 +125,15 @@ const area: Area = {
     };
   },
   [run('recollect-tasks-submit')]: submit,
-  [run('recollect-get-video-kyc-url')]: call => {
+  [run('recollect-get-video-kyc-url')]: (call: Call<'recollectGetVideoKycUrl'>) => {
     checkSigner(call);
-    const paper = lenderPapers.need(call.body.input.digitalAssetId);
+    const paper = lenderPapers.need(call.body.digitalAssetId);
     if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
     return {
       data: { url: `${partnerOrigin(call.origin)}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
     };
   },
-  [run('loan-send-event-to-state-machine')]: call => {
+  [run('loan-send-event-to-state-machine')]: (call: Call<'pushEventToStateMachine'>) => {
     ofLoan(call);
     return { data: {} };
   },
@@ -150,7 +150,7 @@ const area: Area = {
 
   'GET PARTNER/loan-sdk/': lenderPapersPage,
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
-  'POST PARTNER/loan-sdk/:loan': call => {
+  'POST PARTNER/loan-sdk/:loan': (call: Call<{ paper: string }>) => {
     checkSigner(call);
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(loan).find(p => p._id === String(call.body.paper));

@@ -128,7 +128,7 @@ function payOut(loan: TradeLoanRow, user: string): void {
   notify([user], 'Your loan is paid out', say('You have received {amount} from your lender.', values), loanPage(loan));
 }
 
-function ask(call: Call) {
+function ask(call: Call<'loanRequestSubmit'>) {
   checkSigner(call);
   const { body, caller } = call;
   const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
@@ -174,17 +174,17 @@ function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {
 }
 
 /** From the wallet the lender has the money at once. */
-function repayFromWallet(call: Call) {
+function repayFromWallet(call: Call<'validateLoanRepayment'>) {
   const { body } = call;
-  const loan = ownLoan(call, body.input.referenceTypeId);
-  const owed = repayment(call, loan, body.input.amount);
+  const loan = ownLoan(call, body.referenceTypeId);
+  const owed = repayment(call, loan, body.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
   takeMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment({ ...owed, way: 'wallet', paymentModeName: 'Wallet' });
   settle(payment);
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
-function repayAtGateway(call: Call) {
+function repayAtGateway(call: Call<'initiateLoanRepayment'>) {
   const { body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
   const payment = openAtGateway(repayment(call, loan, body.amount));
@@ -257,16 +257,16 @@ const area: Area = {
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
   [run('vemo-tf-create-loan-request')]: ask,
 
-  [run('get-loan')]: call => {
-    const loan = ownLoan(call, call.body.input.loanId);
+  [run('get-loan')]: (call: Call<{ loanId: number }>) => {
+    const loan = ownLoan(call, call.body.loanId);
     return { success: true, data: { data: { ...viewLoan(loan), id: Number(loan._id), approvedPrincipal: loan.amount } } };
   },
   [run('get-all-loans')]: call => ({
     success: true,
     data: { data: activeLoans(call).map(loan => ({ id: Number(loan._id), ...viewLoan(loan) })) },
   }),
-  [run('loan-repayment-account')]: call => {
-    const loan = ownLoan(call, call.body.input.loanId);
+  [run('loan-repayment-account')]: (call: Call<'getLoanRepaymentAccountList'>) => {
+    const loan = ownLoan(call, call.body.loanId);
     return {
       data: {
         benificiery: {
@@ -281,16 +281,16 @@ const area: Area = {
       },
     };
   },
-  [run('loan-summary')]: call => {
-    const loan = ownLoan(call, call.body.input.loanId);
+  [run('loan-summary')]: (call: Call<'getLoanSummary'>) => {
+    const loan = ownLoan(call, call.body.loanId);
     return { data: { data: { id: Number(loan._id), dueAmount: owedOf(loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
   [run('bank-transfer')]: repayFromWallet,
   'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
 
-  [run('vemo-download-kfs-document', 'PAYWF')]: call => {
-    const loan = ownLoan(call, call.body.input.loanId);
+  [run('vemo-download-kfs-document', 'PAYWF')]: (call: Call<'getDownloadKFSDocument'>) => {
+    const loan = ownLoan(call, call.body.loanId);
     const { _id, amount, interest, charge, currencyCode, tenure } = loan;
     const name = `Key-fact-statement-${_id}.pdf`;
     const facts = {

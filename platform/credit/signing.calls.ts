@@ -13,17 +13,17 @@ import { checkSigner, lineOf } from './signers';
 import { signingPage, type ToSign } from './signing.page';
 
 /** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
-function renewAgreement(call: Call): Agreement {
+function renewAgreement(call: Call<'lspRetriggerLoanAgreement'>): Agreement {
   checkSigner(call);
-  const line = lineOf(call, call.body.input.loanId);
+  const line = lineOf(call, call.body.loanId);
   if (!line.agreement) refuse('The lender has not written the agreement yet');
   if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
   if (line.agreement?.isOnItsWay) return line.agreement;
   return (line.agreement = { ...newSignature('DID'), status: 'REQUESTED' });
 }
-function renewMandate(call: Call) {
+function renewMandate(call: Call<'lspRetriggerMandate'>) {
   checkSigner(call);
-  const line = lineOf(call, call.body.input.loanId);
+  const line = lineOf(call, call.body.loanId);
   const { mandate } = line;
   if (!mandate) return refuse('The lender has not asked for the direct debit yet');
   if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
@@ -43,7 +43,7 @@ const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,
   // The partner tells the lender of the signature a little later.
-  'POST PARTNER/signatures/:document': open((call): ToSign => {
+  'POST PARTNER/signatures/:document': open<{ outcome: string }>((call): ToSign => {
     const { params, body } = call;
     const { paper, line } = document(params['document']);
     const isMandate = 'amount' in paper;
@@ -78,24 +78,28 @@ const area: Area = {
   }),
 
   // The app reports how the signer came back. That alone signs nothing.
-  [run('create-loan-additional-info')]: call => {
+  [run('create-loan-additional-info')]: (call: Call<'updateLoanAdditionalInfo'>) => {
     checkSigner(call);
-    const { loanId, refType, refId } = call.body.input;
+    const { loanId, refType, refId } = call.body;
     const { agreement } = lineOf(call, loanId);
     if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_STATUS') agreement.redirection = String(refId ?? '');
     if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_MESSAGE') agreement.message = String(refId ?? '');
     return { data: {} };
   },
-  [run('lsp-create-loan-agreement')]: call => {
+  [run('lsp-create-loan-agreement')]: (call: Call<'triggerESignDigio'>) => {
     const { documentId, transactionId } = renewAgreement(call);
     return { data: { data: { LOAN_AGREEMENT_DOCUMENT_ID: documentId, LOAN_AGREEMENT_TRANSACTION_ID: transactionId } } };
   },
-  [run('lsp-retrigger-loan-agreement')]: call => ({ data: { documentId: renewAgreement(call).documentId } }),
+  [run('lsp-retrigger-loan-agreement')]: (call: Call<'lspRetriggerLoanAgreement'>) => ({
+    data: { documentId: renewAgreement(call).documentId },
+  }),
   [run('lsp-user-lender-mandate-save')]: renewMandate,
-  [run('lsp-retrigger-user-lender-mandate')]: call => ({ data: { mandateId: renewMandate(call).mandateId } }),
-  [run('lsp-user-lender-mandate-update')]: call => {
+  [run('lsp-retrigger-user-lender-mandate')]: (call: Call<'lspRetriggerMandate'>) => ({
+    data: { mandateId: renewMandate(call).mandateId },
+  }),
+  [run('lsp-user-lender-mandate-update')]: (call: Call<'tryUpdateEnachRedirectionStatus'>) => {
     checkSigner(call);
-    const { id, mandateRedirectionStatus } = recordSent(call.body.input.body);
+    const { id, mandateRedirectionStatus } = recordSent(call.body.body);
     const { mandate } = lineOf(call, Math.floor(Number(id) / 10));
     if (mandate) mandate.redirection = String(mandateRedirectionStatus ?? '');
     return { data: { id } };

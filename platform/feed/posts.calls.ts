@@ -9,7 +9,7 @@ import { viewWanted } from '../market/answers';
 import { items } from '../market/items';
 import { isWanted, requirements } from '../market/requirements';
 import { tellBusiness } from '../notices/news';
-import { listOf, recordsSent, UNREADABLE } from '../sent';
+import { listOf, recordsSent, text, UNREADABLE } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from './posts';
 import { blocksOf } from './reports';
@@ -21,7 +21,7 @@ function listed(call: Reader, fits: (post: PostRow) => boolean = () => true): Po
   const isBlocked = blocksOf(call);
   return sorted(posts.filter(p => fits(p) && !isBlocked('sn-post', p._id, p.organization)));
 }
-function shown(call: Reader, rows: PostRow[], part: Call['query']) {
+function shown(call: Reader, rows: PostRow[], part: { skip?: unknown; limit?: unknown }) {
   return page(rows, part, post => viewPost(call, post));
 }
 
@@ -47,8 +47,8 @@ function unlike({ caller, params }: Call) {
 }
 
 const area: Area = {
-  'POST NET/sn-post/feed': open(call => ({ returnValue: shown(call, listed(call), call.body) })),
-  'POST NET/sn-post/get-product-posts': open(call => ({
+  'POST NET/sn-post/feed': open<'getPostFeed'>(call => ({ returnValue: shown(call, listed(call), call.body) })),
+  'POST NET/sn-post/get-product-posts': open<'getProductPosts'>(call => ({
     returnValue: shown(
       call,
       listed(call, p => p.source_type === 'item'),
@@ -79,7 +79,7 @@ const area: Area = {
       r => viewWanted(call, r),
     );
   },
-  'POST NET/sn-post/sn-post': call => {
+  'POST NET/sn-post/sn-post': (call: Call<'createPost'>) => {
     const { body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
@@ -89,7 +89,7 @@ const area: Area = {
     const created_at = world.isoNow();
     if (posts.find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
-    const { source_type, source_id, button_name } = body;
+    const [source_type, source_id, button_name] = [body.source_type, body.source_id, body.button_name].map(text);
     const tagged = source_type === 'item' ? items.get(source_id) : requirements.get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Only the owner can do this');
     const about = source_type ? { source_type, source_id, button_name } : {};
@@ -114,9 +114,9 @@ const area: Area = {
     return { message: 'Post deleted' };
   },
 
-  'POST NET/sn-reactions/sn-post-reaction': call => like(call, posts.need(call.body.source_id)._id),
+  'POST NET/sn-reactions/sn-post-reaction': (call: Call<'postLike'>) => like(call, posts.need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-post-reaction/:post/:reaction': unlike,
-  'POST NET/sn-reactions/sn-comment-reaction': call => like(call, comments.need(call.body.source_id)._id),
+  'POST NET/sn-reactions/sn-comment-reaction': (call: Call<'createCommentLike'>) => like(call, comments.need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-comment-reaction/:comment/:reaction': unlike,
   'GET NET/sn-reactions/source_reactions/sn-post-reaction': open(call => {
     return page(
@@ -131,7 +131,7 @@ const area: Area = {
     const said = comments.filter(c => c.source_id === one(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization));
     return page(sorted(said), call.query, c => viewComment(call, c));
   }),
-  'POST NET/sn-comments/sn-comment': call => {
+  'POST NET/sn-comments/sn-comment': (call: Call<'createComment'>) => {
     const { body, caller } = call;
     const post = posts.need(body.source_id);
     const comment_description = String(body.comment_description ?? '');

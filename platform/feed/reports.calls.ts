@@ -1,4 +1,4 @@
-import { type Area, one } from '../area';
+import { type Area, type Call, one } from '../area';
 import { businessOf } from '../callers';
 import { reportReasons } from '../lists/report-reasons';
 import { refuse } from '../world';
@@ -9,7 +9,7 @@ const area: Area = {
     reportReasons
       .filter(r => r.type === one(query['type']) && r.action === one(query['action']))
       .map(({ _id, report_title }) => ({ _id, report_title })),
-  'POST NET/user-reports': ({ body, caller }) => {
+  'POST NET/user-reports': ({ body, caller }: Call<'createUserReport'>) => {
     const organization = businessOf(caller);
     const { _id: report_id, report_title, action } = reportReasons.need(body.report_id);
     const [source_id, source_type, owner_organization_id] = [body.source_id, body.source_type, body.owner_organization_id].map(String);

@@ -29,8 +29,10 @@ function between(call: Call): StoredAnswer {
 /** An enquiry to which a quotation stands. */
 const isQuoted = ({ _id }: StoredAnswer): boolean => !!answers.find(({ enquiry, status }) => enquiry === _id && status !== 'Cancelled');
 
+type Answered = 'createProposal' | 'addProductEnquiry';
+
 /** The fields that all three forms share. */
-function terms({ body }: Call) {
+function terms({ body }: Call<Answered>) {
   const quantity = numberOr(body.quantity) ?? 0;
   if (quantity <= 0) refuse('Please enter a quantity');
   return {
@@ -56,7 +58,12 @@ function terms({ body }: Call) {
 }
 
 /** Adds what the form says and tells the other side. */
-function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>, title: Sentence, page?: string) {
+function send(
+  call: Call<Answered>,
+  about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>,
+  title: Sentence,
+  page?: string,
+) {
   const { caller } = call;
   const said = terms(call);
   const organization = businessOf(caller);
@@ -75,7 +82,7 @@ function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | '
   return viewAnswer(call, stored);
 }
 
-function openRequirement(call: Call, type: 'Buy' | 'Sell') {
+function openRequirement(call: Call<Answered>, type: 'Buy' | 'Sell') {
   const row = requirements.need(call.body.sn_requirement_id);
   const sender = businessOf(call.caller);
   if (row.status === 'Closed' || row.doc_status !== 'Active') refuse('This requirement is closed');
@@ -93,12 +100,12 @@ const SAID: Record<string, Sentence> = {
 };
 const TAKEN_BACK = '{name} took the acceptance back, which ends your proposal. You can send a new one.';
 /** Its writer withdraws an open answer. The other side accepts or rejects it, and may take back what it has accepted. */
-function decide(call: Call) {
+function decide(call: Call<'accpetProposal'>) {
   const { body, caller } = call;
   const answer = between(call);
   const reader = businessOf(caller);
   const { status } = body;
-  const said = SAID[status] ?? refuse(UNREADABLE);
+  const said = SAID[String(status)] ?? refuse(UNREADABLE);
   const isWriter = answer.organization === reader;
   const isTakenBack = status === 'Cancelled' && !isWriter;
   if (isWriter && status !== 'Cancelled') refuse('You cannot decide on this proposal');
@@ -119,7 +126,7 @@ function decide(call: Call) {
 }
 
 const area: Area = {
-  'POST NET/sn-sales-documents/proposals': call => {
+  'POST NET/sn-sales-documents/proposals': (call: Call<'createProposal'>) => {
     const { body } = call;
     if (!body.enquiry_id) {
       const { _id: source, organization: to } = openRequirement(call, 'Buy');
@@ -133,7 +140,7 @@ const area: Area = {
     const page = `${routingURL.MyEnquiryViewPage}/${source}`;
     return send(call, { kind: 'quotation', to, source_kind, source, enquiry: _id }, 'New quotation', page);
   },
-  'POST NET/sn-sales-documents/enquiries': call => {
+  'POST NET/sn-sales-documents/enquiries': (call: Call<'addProductEnquiry'>) => {
     const { body } = call;
     if (body.sn_requirement_id) {
       const { _id: source, organization: to } = openRequirement(call, 'Sell');

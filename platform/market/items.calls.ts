@@ -35,8 +35,8 @@ function ownCollection({ caller, params }: Call): StoredCollection {
 }
 
 /** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
-function fromForm({ body: sent, caller }: Call, item?: StoredItem) {
-  const body = { ...(item && asSent(item)), ...sent };
+function fromForm({ body: sent, caller }: Call<'createItems'>, item?: StoredItem) {
+  const body: typeof sent = { ...(item && asSent(item)), ...sent };
   const name = text(body.item_name);
   if (!name) refuse('Please name the product');
   const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line);
@@ -91,7 +91,7 @@ const area: Area = {
     const { data, count } = page(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
-  'POST NET/sn-items': call => {
+  'POST NET/sn-items': (call: Call<'createItems'>) => {
     const stored = items.add({
       ...fromForm(call),
       organization: businessOf(call.caller),
@@ -99,11 +99,11 @@ const area: Area = {
     });
     return viewItem(call, stored);
   },
-  'PATCH NET/sn-items/:id': call => {
+  'PATCH NET/sn-items/:id': (call: Call<'updateItems'>) => {
     const item = ownItem(call);
     return viewItem(call, Object.assign(item, fromForm(call, item)));
   },
-  'PATCH NET/sn-items/status/:id': call => {
+  'PATCH NET/sn-items/status/:id': (call: Call<{ status: string }>) => {
     const status = call.body.status as StoredItem['status'];
     return viewItem(call, Object.assign(ownItem(call), { status }));
   },
@@ -112,7 +112,7 @@ const area: Area = {
     return {};
   },
 
-  'POST NET/sn-items/feed': open(call => {
+  'POST NET/sn-items/feed': open<'getProducts'>(call => {
     const { rows } = feed(call, call.body, offered(call).sort(newestFirst));
     return { datas: rows.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })) };
   }),
@@ -178,11 +178,11 @@ const area: Area = {
     const organization = one(query['organization_id']);
     return { data: collections.filter(c => c.organization === organization), organization };
   }),
-  'POST NET/sn-items/collections': ({ body, caller }) => {
+  'POST NET/sn-items/collections': ({ body, caller }: Call<'createItemCollection'>) => {
     const collection_name = text(body.collection_name) || refuse('Please name the collection');
     return collections.add({ collection_name, organization: businessOf(caller) });
   },
-  'PATCH NET/sn-items/collections/:id': call => {
+  'PATCH NET/sn-items/collections/:id': (call: Call<'updateitemsCollection'>) => {
     const collection_name = text(call.body.collection_name) || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },

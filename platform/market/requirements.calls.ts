@@ -1,3 +1,5 @@
+import type { RequirementMessageBody } from '@app/records/market';
+import type { Phone } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
@@ -15,7 +17,7 @@ import { productLines } from '../lists/product-lines';
 import { live } from '../live';
 import { tellBusiness } from '../notices/news';
 import { settleNotices } from '../notices/notices';
-import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
+import { dateOr, idOr, listOf, numberOr, priceSent, recordSent, text } from '../sent';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from './answers';
 import { feed, wanted } from './feeds';
@@ -121,8 +123,8 @@ const area: Area = {
     const { data, count } = page(received, query);
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },
-  'POST NET/sn-requirements/feed': open(call => {
-    const { requirement_type: type, sort } = call.body;
+  'POST NET/sn-requirements/feed': open<'getRequirementFeeds'>(call => {
+    const [type, sort] = [call.body.requirement_type, call.body.sort].map(text);
     const asked = wanted(call).filter(r => !['Buy', 'Sell'].includes(type) || r.type === type);
     const { rows, count } = feed(
       call,
@@ -148,18 +150,18 @@ const area: Area = {
       },
     };
   }),
-  'POST NET/sn-requirements': call => {
+  'POST NET/sn-requirements': (call: Call<'createRequirement'>) => {
     const { body, caller } = call;
     const organization = businessOf(caller);
     const title = text(body.title) || refuse('Please name the goods');
-    if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
+    const type = (['Buy', 'Sell'] as const).find(way => way === body.requirement_type) ?? refuse('Please choose whether you buy or sell');
     useAllowance(organization, 'create_rfq');
     const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
-    const contact = body.contact_number;
+    const contact = recordSent<Partial<Phone>>(body.contact_number ?? {});
     const stored = requirements.add({
       organization,
       title,
-      type: body.requirement_type,
+      type,
       status: 'Open',
       doc_status: 'Active',
       created_at: world.isoNow(),
@@ -174,9 +176,7 @@ const area: Area = {
       currency: organizations.get(organization)?.organization_currency ?? currencyOf('USD')._id,
       description: String(body.description ?? ''),
       media: takeMedia(body.media),
-      contact_number: contact?.phone_number
-        ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
-        : undefined,
+      contact_number: contact.phone_number ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number } : undefined,
       contact_email: String(body.contact_email ?? ''),
       order_type: idOr(body.order_type),
       mode_of_shipment: idOr(body.mode_of_shipment),
@@ -220,11 +220,11 @@ const area: Area = {
       };
     });
   },
-  'POST NET/sn-requirements/messages': ({ body, caller }) => {
+  'POST NET/sn-requirements/messages': ({ body, caller }: Call<'createRequirementMessage'>) => {
     const organization = businessOf(caller);
     const room = ownRoom(body.room_id, organization);
     const { _id } = requirements.need(body.source_id);
-    const { type = 'Text', text = '', document } = body;
+    const { type = 'Text', text = '', document } = body as Partial<RequirementMessageBody>;
     return requirementMessages.add({
       requirement: _id,
       room: room._id,
@@ -271,7 +271,7 @@ const area: Area = {
       r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) }),
     );
   },
-  'POST NET/sn-requirements/invitations': call => {
+  'POST NET/sn-requirements/invitations': (call: Call<'getInviteUser'>) => {
     const { body, caller } = call;
     const row = requirements.need(body.requirement_id);
     if (row.organization !== caller.organizationId) refuse('Only the owner can do this');

@@ -18,10 +18,10 @@ const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call
 const typedIn = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
 
 interface Sent {
-  accountNumber: unknown;
-  bankCode: unknown;
-  bankName: unknown;
-  accountHolderName: unknown;
+  accountNumber?: unknown;
+  bankCode?: unknown;
+  bankName?: unknown;
+  accountHolderName?: unknown;
   bankAccountType?: unknown;
   currency?: unknown;
   additionalInfo?: { lineItems?: { name: unknown; value: unknown }[] };
@@ -66,14 +66,14 @@ function add(call: Call, sent: Sent) {
 }
 
 const area: Area = {
-  'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
+  'POST PAY/:realm/:user/bank-accounts/checks': ({ body }: Call<'verifyBankDetail'>) => {
     const number = typedIn(body.bankAccount);
     if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
     return { data: { name: body.name } };
   },
-  'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
+  'POST PAY/:realm/:user/bank-accounts': (call: Call<'addBankDetail'>) => add(call, call.body as Sent),
   // Partners read only the account on which a business is paid: a letter to a lender names it.
-  'POST PAY/:realm/:user/bank-accounts/history': call => {
+  'POST PAY/:realm/:user/bank-accounts/history': (call: Call<'bankAccountHsitory'>) => {
     const { body, caller } = call;
     const reader = businessOf(caller);
     const owner = profiles.find(p => p.system_user_id === String(body.userId))?.organization;
@@ -96,8 +96,8 @@ const area: Area = {
       },
     };
   },
-  [run('delete-bank-account', 'PAYWF')]: call => {
-    const id = String(call.body.input.id);
+  [run('delete-bank-account', 'PAYWF')]: (call: Call<'deleteBankAccount'>) => {
+    const id = String(call.body.id);
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts.get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound('Not Found');
@@ -110,10 +110,10 @@ const area: Area = {
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: account._id === paid?._id }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': call => add(call, call.body as Sent),
-  'PATCH ACC/bank-accounts': call => {
+  'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => add(call, call.body as Sent),
+  'PATCH ACC/bank-accounts': (call: Call<'updateBankAccount'>) => {
     const account = ownAccount(call, call.body.id);
-    Object.assign(account, read({ ...account, ...(call.body as Partial<Sent>) }));
+    Object.assign(account, read({ ...account, ...(call.body as Sent) }));
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': ({ caller }) => [

@@ -15,7 +15,7 @@ const area: Area = {
       }),
   ),
   'GET PARTNER/checkout/:order': checkoutPage,
-  'POST PARTNER/checkout/:order': open(({ params, body }) => {
+  'POST PARTNER/checkout/:order': open<{ outcome: string }>(({ params, body }) => {
     const payment = gatewayOrder(params['order']);
     const objection = takeOutcome(payment, body.outcome);
     if (objection) throw new Refusal(409, objection);

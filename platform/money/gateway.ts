@@ -1,3 +1,4 @@
+import type { GatewayPaymentBody } from '@app/records/orders';
 import { environment } from '@env';
 import type { Call } from '../area';
 import { businessOf } from '../callers';
@@ -68,7 +69,7 @@ function arrive(payment: PaymentRow): void {
 }
 
 /** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
-export function payAtGateway(call: Call) {
+export function payAtGateway(call: Call<GatewayPaymentBody>) {
   const { caller, body } = call;
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;

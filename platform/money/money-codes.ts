@@ -24,13 +24,13 @@ function checkMoney({ caller }: Call, amount: number): void {
 /** A code counts for one service and one amount. */
 const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
 
-export const sendMoneyCode = (service: string) => (call: Call) => {
-  const amount = amountSent(call.body.input.amount, 'INR');
+export const sendMoneyCode = (service: string) => (call: Call<{ amount: number }>) => {
+  const amount = amountSent(call.body.amount, 'INR');
   checkMoney(call, amount);
   sendCode(purpose(service, amount), walletPhone(call), SIX_DIGITS);
   return { success: true };
 };
-export function takeMoneyCode(call: Call, service: string, amount: number): void {
+export function takeMoneyCode(call: Call<{ otp: string }>, service: string, amount: number): void {
   checkMoney(call, amount);
-  takeCode(purpose(service, amount), walletPhone(call), String(call.body.input.otp));
+  takeCode(purpose(service, amount), walletPhone(call), String(call.body.otp));
 }

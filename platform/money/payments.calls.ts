@@ -1,4 +1,4 @@
-import type { MadePayment, OrderPaymentRecord, PaymentReceivedRecord } from '@app/records/orders';
+import type { GatewayPaymentBody, MadePayment, OrderPaymentRecord, PaymentReceivedRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
@@ -17,7 +17,7 @@ import { accountText, mainAccount } from './bank-accounts';
 import { dueOf, isOpenCheckout, isPaidOnline, type PaymentRow, payments, paymentToCheck } from './payments';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
-function recordPayment(call: Call, side: Side) {
+function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
   const { body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
@@ -114,12 +114,12 @@ const SAID: Partial<Record<string, readonly [ofOrder: Sentence, alone: Sentence]
   Initiated: ['{name} no longer accepts a payment for {order}.', '{name} no longer accepts your payment of {amount}.'],
   Failed: ['{name} has taken back its record of a payment for {order}.', '{name} has taken back its record of a payment of {amount}.'],
 };
-function changeStatus(call: Call) {
+function changeStatus(call: Call<'transactionUpdateStatus'>) {
   const { caller, body } = call;
   const own = businessOf(caller);
   const payment = ownPayment(call, body.id);
   const order = orders.get(payment.order);
-  const [ofOrder, alone] = SAID[body.status] ?? refuse(UNREADABLE);
+  const [ofOrder, alone] = SAID[String(body.status)] ?? refuse(UNREADABLE);
   const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
   const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
   if (isBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');
@@ -142,15 +142,16 @@ function changeStatus(call: Call) {
   return {};
 }
 
-const recordMade = (call: Call) => recordPayment(call, 'buyer');
-const recordReceived = (call: Call) => recordPayment(call, 'seller');
+const recordMade = (call: Call<'recordPaymentMade'>) => recordPayment(call, 'buyer');
+const recordReceived = (call: Call<'recordPaymentMade'>) => recordPayment(call, 'seller');
 
 /** What orders are paid with. */
 const area: Area = {
   'POST OMS/payment-made': recordMade,
   // The buyer pays through the gateway with this call, and the seller records payments made elsewhere.
-  'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
-  'PATCH OMS/payment-received/:id': call => {
+  'POST OMS/payment-received': (call: Call<OrderPaymentRecord | GatewayPaymentBody>) =>
+    call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call),
+  'PATCH OMS/payment-received/:id': (call: Call<'paymentUpdateValue'>) => {
     const payment = ownPayment(call, call.params['id']);
     const isOwn = payment.payer === businessOf(call.caller);
     // The app can say that nothing was paid. Whether something was, the gateway knows.

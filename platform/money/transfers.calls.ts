@@ -5,7 +5,7 @@ import { moneyText } from '../lists/currencies';
 import { say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { orders, tellOther } from '../orders/orders';
-import { amountSent, dayPaid } from '../sent';
+import { amountSent, dayPaid, text } from '../sent';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { addPayment, askedTogether, checkRecord, partyOf, settle, stillAsked } from './ledger';
@@ -34,7 +34,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
 }
 
 /** Pays requests from the wallet: all of them, or none. */
-function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
+function pay(call: Call<{ otp: string }>, ids: unknown[], service: string): PaymentRow[] {
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
   const asked = requests.map(request => ({ request, amount: stillAsked(request), currencyCode: request.currencyCode }));
   const total = totalOf(asked);
@@ -49,9 +49,9 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
 }
 
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
-function recordOutside(call: Call) {
+function recordOutside(call: Call<'offlineRecordPayment'>) {
   const { caller, body } = call;
-  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
+  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
@@ -70,27 +70,26 @@ function recordOutside(call: Call) {
     amount: paid,
     currencyCode,
     paymentDate,
-    paymentModeId,
-    paymentModeName,
-    referenceNumber: referenceNumber ?? '',
+    paymentModeId: text(paymentModeId),
+    paymentModeName: text(paymentModeName),
+    referenceNumber: text(referenceNumber),
     media: proofsHere(call, media),
   });
   const page = paymentToCheck(payment);
   if (order) tellOther(order, 'buyer', { title: 'Payment to check', says: '{name} says that it has paid for {order}.', page });
   else if (payment.receiver) {
     const values = { name: partyOf(payment, 'payer'), amount: moneyText(paid, currencyCode) };
-    const text = say('{name} says that it has paid you {amount}.', values);
-    notify(payment.receiver, 'Payment to check', text, page);
+    notify(payment.receiver, 'Payment to check', say('{name} says that it has paid you {amount}.', values), page);
   } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
   return { data: { id: Number(payment._id) } };
 }
 
 /** Money goes to one of the business's own bank accounts. */
-function withdraw(call: Call) {
+function withdraw(call: Call<'getWithdrawAmount'>) {
   const { caller, body } = call;
-  const account = bankAccounts.get(body.input.toAccountId);
+  const account = bankAccounts.get(body.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
-  const amount = amountSent(body.input.amount, 'INR');
+  const amount = amountSent(body.amount, 'INR');
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment({
     kind: 'withdrawal',
@@ -109,14 +108,14 @@ function withdraw(call: Call) {
 
 /** Money that leaves the wallet, and requests for it. */
 const area: Area = {
-  'POST OMS/payment-requests/list': ({ caller, body }) => {
+  'POST OMS/payment-requests/list': ({ caller, body }: Call<'singlePaymentList'>) => {
     const requests = requestsTo(businessOf(caller));
     return { ...page(requests, body, r => viewMovement(r, businessOf(caller))), totalPayable: askedTogether(requests) };
   },
-  'POST OMS/payment-requests/details': call => ({
+  'POST OMS/payment-requests/details': (call: Call<'getPaymentDetail'>) => ({
     data: [call.body.Ids ?? []].flat().map(id => viewMovement(ownRequest(call, id), businessOf(call.caller))),
   }),
-  'PATCH OMS/payment-requests': call => {
+  'PATCH OMS/payment-requests': (call: Call<'singlePaymentDeclineRequest'>) => {
     const { body } = call;
     const request = openRequest(call, body.id);
     // Without the part that was recorded as paid.
@@ -131,12 +130,12 @@ const area: Area = {
   [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
   [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
 
-  [run('vemo-bank-transfer')]: call => {
-    const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
+  [run('vemo-bank-transfer')]: (call: Call<'singlePayTransferMoney'>) => {
+    const [paid] = pay(call, [call.body.paymentId], 'transfer');
     return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
   },
-  [run('bulk-transfer', 'PAYWF')]: call => {
-    const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
+  [run('bulk-transfer', 'PAYWF')]: (call: Call<'bulkPayTransferMoney'>) => {
+    const ids = [call.body.paymentIds ?? []].flat() as unknown[];
     return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
   },
   [run('wallet-withdrawal', 'PAYWF')]: withdraw,

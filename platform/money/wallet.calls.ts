@@ -4,7 +4,7 @@ import { type Area, type Call, many, one, run } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
-import { amountSent } from '../sent';
+import { amountSent, text } from '../sent';
 import { refuse, world } from '../world';
 import { addPayment, freeOf, settle } from './ledger';
 import { requestsTo, viewMovement } from './movements';
@@ -64,11 +64,11 @@ const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompar
 const topUpsOf = ({ caller }: Pick<Call, 'caller'>): PaymentRow[] =>
   payments.filter(p => p.kind === 'top-up' && p.user === caller.userId && p.receiver === caller.organizationId);
 /** A request in somebody's UPI app, which is approved after a while. */
-function collect(call: Call) {
+function collect(call: Call<'requestUpiPayment'>) {
   const { caller, body } = call;
-  const { upi } = body.input;
+  const { upi } = body;
   const wallet = ownWallet(call);
-  const amount = amountSent(body.input.amount, 'INR');
+  const amount = amountSent(body.amount, 'INR');
   checkAddress(upi);
   // Asking again replaces the request in the payment app, so that only one can be approved.
   for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments.remove(_id);
@@ -84,7 +84,7 @@ function collect(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });
-  if (!/^slow@/i.test(upi)) world.later(8, () => void (payments.get(payment._id) && settle(payment)));
+  if (!/^slow@/i.test(String(upi))) world.later(8, () => void (payments.get(payment._id) && settle(payment)));
   return { success: true };
 }
 function checkAddress(upi: unknown): void {
@@ -117,13 +117,13 @@ const area: Area = {
       },
     };
   },
-  [run('verify-transaction-phone', 'PAYWF')]: ({ caller, body }) => {
-    const { extension, delivered_to, input_otp, country } = body.input;
+  [run('verify-transaction-phone', 'PAYWF')]: ({ caller, body }: Call<'updateUserPhoneNo'>) => {
+    const { extension, delivered_to, input_otp, country } = body;
     const organization = organizations.need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
     takeCode('phone: login', phoneIn('', delivered_to), input_otp);
-    const phone = { phone_number, ext: String(extension), country };
+    const phone = { phone_number, ext: String(extension), country: text(country) };
     organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
@@ -152,13 +152,13 @@ const area: Area = {
     };
   },
 
-  'POST PAY/:realm/:user/upi-addresses/checks': ({ body }) => {
+  'POST PAY/:realm/:user/upi-addresses/checks': ({ body }: Call<'verifyUpiDetails'>) => {
     checkAddress(body.vpa);
     return { data: { status: 'success', name_as_per_bank: holderOf(body.vpa) } };
   },
   [run('upi-collect-request', 'PAYWF')]: collect,
-  [run('upi-collect-status', 'PAYWF')]: call => ({
-    data: collected(call, Number(call.body.input.amount)).map(p => viewMovement(p, businessOf(call.caller))),
+  [run('upi-collect-status', 'PAYWF')]: (call: Call<'fetchPaymentStatus'>) => ({
+    data: collected(call, Number(call.body.amount)).map(p => viewMovement(p, businessOf(call.caller))),
   }),
 
   'GET FIN/:realm/:user/cashTransactions': call => {

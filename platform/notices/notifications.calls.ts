@@ -1,3 +1,4 @@
+import type { Paging } from '@app/records/lists';
 import { type Area, type Call, languageOf, page } from '../area';
 import { newestFirst } from '../world';
 import { say, type Text } from './notice-words';
@@ -9,7 +10,7 @@ const ownNotices = ({ caller }: Call) =>
   notices.filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
 
 const notifications: Area = {
-  'POST ACC/notification/get-notification-list': call => {
+  'POST ACC/notification/get-notification-list': (call: Call<Paging>) => {
     const { body, caller } = call;
     const read = (text: Text) => text[languageOf(call)] ?? text['en'];
     // Reversed first, so that of two from the same moment the later one leads.
@@ -44,7 +45,7 @@ const notifications: Area = {
     for (const notice of ownNotices(call)) notice.is_new = false;
     return {};
   },
-  'PATCH ACC/notification': call => {
+  'PATCH ACC/notification': (call: Call<'notificationMarkAsRead'>) => {
     const { receiptId, isNew, isRead } = call.body;
     for (const notice of ownNotices(call).filter(n => receiptId === '*' || n._id === receiptId))
       Object.assign(notice, { is_new: !!isNew, is_read: !!isRead });

@@ -4,6 +4,7 @@ import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
 import { settleNotices } from '../notices/notices';
+import { text } from '../sent';
 import { notFound, refuse } from '../world';
 import { notePage } from './moves';
 import { sendOrderCode, takeOrderCode } from './order-codes';
@@ -51,11 +52,11 @@ const area: Area = {
     const written = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
     return { data: { ...viewDelivery(order), attachments: [...written, ...added] } };
   },
-  'POST OMS/otp/create-otp': call => {
-    sendOrderCode(call, call.body.actionType, call.body.orderId);
+  'POST OMS/otp/create-otp': (call: Call<'omsOtpTrigger'>) => {
+    sendOrderCode(call, text(call.body.actionType), call.body.orderId);
     return { message: 'Sent' };
   },
-  'POST OMS/delivery-notes': call => {
+  'POST OMS/delivery-notes': (call: Call<'createDeliveryNote'>) => {
     const { body, caller } = call;
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');

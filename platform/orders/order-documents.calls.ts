@@ -1,5 +1,5 @@
 import type { OrderDocumentRecord } from '@app/records/orders';
-import { type Area, holds, many, page } from '../area';
+import { type Area, type Call, holds, many, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { businessOf } from '../callers';
@@ -97,7 +97,7 @@ const area: Area = {
       .sort((a, b) => b.order.createdAt.localeCompare(a.order.createdAt));
     return page(found, query, document => viewDocument(document, own));
   },
-  'POST OMS/order/due-amount-acknowledgements': call => {
+  'POST OMS/order/due-amount-acknowledgements': (call: Call<'acknowledgementAccept'>) => {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
     if (!isAgreed(order)) changed();

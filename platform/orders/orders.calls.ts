@@ -1,5 +1,5 @@
 import type { Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
+import type { OmsOrderBody, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
 import { Answer, type Area, type Call, one, run } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { hasReviewed } from '../businesses/reviews';
@@ -17,7 +17,7 @@ import { requestsTo } from '../money/movements';
 import { walletOf } from '../money/wallets';
 import { settleNotices } from '../notices/notices';
 import { orderPdf } from './order-pdf';
-import { amountSent, dateOr, daySent, priceSent, UNREADABLE } from '../sent';
+import { amountSent, dateOr, daySent, priceSent, text, UNREADABLE } from '../sent';
 import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
@@ -106,9 +106,9 @@ function pageToOrderAgain(order: OrderRow): string | undefined {
 // Placing
 
 /** An order out of the form with its steps. A code confirms it. */
-function createOrder(call: Call) {
+function createOrder(call: Call<'createOmsOrder'>) {
   const { caller, body } = call;
-  const form = body.input as OmsOrderBody & { otp: string };
+  const form = body as OmsOrderBody & { otp: string };
   const own = businessOf(caller);
   const answer = answers.get(form.proposal_id);
   if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
@@ -132,7 +132,7 @@ function createOrder(call: Call) {
 }
 
 /** The buyer orders what a proposal or a quotation says. */
-function orderFromAnswer(call: Call) {
+function orderFromAnswer(call: Call<'createOrder'>) {
   const { caller } = call;
   const form = call.body as OrderFromAnswerBody;
   const buyer = businessOf(caller);
@@ -235,24 +235,25 @@ function totalSent(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, cu
 // Answering and closing
 
 /** Accepts, rejects, withdraws or closes an order, or keeps it open. */
-function changeOrder(call: Call) {
+function changeOrder(call: Call<'omsUpdateSaleOrderStatus'>) {
   const { caller, body } = call;
-  const { id, status, input: consent, otp } = body as OmsStatusUpdateRequest;
+  const { id, status, approval_status, otp } = body;
   const order = ownOrder(call, id);
   const side = sideOf(order, businessOf(caller));
-  const step = MOVES[status] ?? changed();
+  const step = MOVES[String(status)] ?? changed();
   if (!isTurnOf(order, side, step)) changed();
   // A change that somebody has proposed is decided first.
   if (status === 'Initialized' && openAmendment(order)) changed();
-  if (status === 'Accepted') checkLoans([order], order[side], consent?.approval_status === 'Approved');
+  if (status === 'Accepted') checkLoans([order], order[side], approval_status === 'Approved');
   if (step.code) takeOrderCode(call, step.code, order._id, otp);
   return viewMoved(order, side, move(call, order, step));
 }
 
 /** The caller's word on a change. Each side has a number of its own for that, which begins with that of the change. */
-function decideChange(call: Call) {
+function decideChange(call: Call<'amendmentUpdateStatus'>) {
   const { caller, body } = call;
-  const { id, amendmentStatus } = body.input;
+  const { id } = body;
+  const amendmentStatus = (['Approved', 'Rejected'] as const).find(said => said === body.amendmentStatus) ?? refuse(UNREADABLE);
   const amendment = amendments.get(String(id).slice(0, -1)) ?? changed();
   const order = ownOrder(call, amendment.order);
   if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
@@ -263,7 +264,7 @@ function decideChange(call: Call) {
 // While it runs
 
 /** Tells the other side what they have yet to do. */
-function remind(call: Call) {
+function remind(call: Call<'postOrderReminder'>) {
   const order = ownOrder(call, call.body.orderId);
   const { state, by, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
@@ -285,9 +286,9 @@ function askForMoney(order: OrderRow): void {
   addPayment({ ...asked, order: _id, payer: buyer, receiver: seller, by: seller, amount: openOf(order), currencyCode, dueDate });
 }
 
-function raiseDispute(call: Call) {
+function raiseDispute(call: Call<'riseDispute'>) {
   const { caller, body } = call;
-  const order = ownOrder(call, body.input.orderId);
+  const order = ownOrder(call, body.orderId);
   const side = sideOf(order, businessOf(caller));
   const sinceDue = world.now() - Date.parse(order.paymentDueDate ?? '');
   if (!isAgreed(order)) changed();
@@ -298,13 +299,13 @@ function raiseDispute(call: Call) {
   return {};
 }
 
-function addPaper(call: Call) {
+function addPaper(call: Call<'omsDetailDocUpload'>) {
   const { caller, body, params } = call;
-  const { documentType, mediaUrl, mediaId, status } = body;
+  const [documentType, mediaId, status] = [body.documentType, body.mediaId, body.status].map(text);
   const order = ownOrder(call, params['id']);
   const by = businessOf(caller);
   if (!documentType) refuse(UNREADABLE);
-  const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
+  const file = { mediaUrl: addressHere(call, body.mediaUrl), mediaId };
   addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
   tellOther(order, sideOf(order, by), { title: 'New document', says: '{name} has added a document to {order}.', part: '?tab=documents' });
   return {};

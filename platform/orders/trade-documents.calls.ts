@@ -45,7 +45,7 @@ function askedUnder(call: Call, id: unknown) {
 }
 
 /** Accepts orders with one code, which was sent for the first of them. */
-function accept(call: Call, waiting: readonly OrderRow[], hasConsent: boolean): void {
+function accept(call: Call<{ otp: string }>, waiting: readonly OrderRow[], hasConsent: boolean): void {
   const { caller, body } = call;
   const [first = changed()] = waiting;
   checkLoans(waiting, businessOf(caller), hasConsent);
@@ -128,7 +128,7 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
   ];
 }
 
-function readDocument(call: Call): ToRead {
+function readDocument(call: Call<{ orderId: string; title: string }>): ToRead {
   const { caller, body } = call;
   const t = speakTo(call);
   const own = businessOf(caller);
@@ -161,7 +161,7 @@ function readDocument(call: Call): ToRead {
 }
 
 /** Accepts or rejects several new orders at once. */
-function answerTogether(call: Call) {
+function answerTogether(call: Call<'bulkApproval'>) {
   const { caller, body } = call;
   const waiting = documentsOf(businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
   const answered = recordsSent(body.orders).map(({ payload }) => {
@@ -177,12 +177,12 @@ const area: Area = {
   'GET PARTNER/transactions/order-detail/sale': documentPage('order'),
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
   'POST PARTNER/transactions/document': readDocument,
-  'POST PARTNER/transactions/code': call => {
+  'POST PARTNER/transactions/code': (call: Call<{ orderId: string }>) => {
     const [first = changed()] = askedUnder(call, call.body.orderId).waiting;
     sendOrderCode(call, 'Order Approved', first._id);
     return {};
   },
-  'POST PARTNER/transactions/consent': call => {
+  'POST PARTNER/transactions/consent': (call: Call<{ orderId: string; asked: unknown; isLoanAgreed: boolean; otp: string }>) => {
     const { order, waiting, change, debit, asked } = askedUnder(call, call.body.orderId);
     if (call.body.asked !== asked) changed();
     if (waiting.length) accept(call, waiting, !!call.body.isLoanAgreed);

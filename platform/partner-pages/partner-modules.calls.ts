@@ -58,7 +58,7 @@ const modules: Area = {
       });
   },
   // What a business has written to its account manager, or to a lender about a loan.
-  'POST PARTNER/chat': ({ caller, body }) => {
+  'POST PARTNER/chat': ({ caller, body }: Call<{ roomId: string; text: string }>) => {
     const [organization, room] = [businessOf(caller), text(body.roomId)];
     world.openedTalks.add(room);
     const message = { organization, room, type: 'Text', status: 'Sent', created_at: world.isoNow(), hidden_for: [] } as const;

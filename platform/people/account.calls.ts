@@ -1,4 +1,4 @@
-import { type Area, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { text } from '../sent';
 import { newestFirst, refuse, table } from '../world';
 import { invitedUsers } from './invited-users';
@@ -15,9 +15,9 @@ const account: Area = {
   // Also those who have joined since: here they can be removed.
   'GET ACC/user/invited-users': ({ caller, query }) =>
     page(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
-  'POST ACC/feature-requests': ({ body, caller }) => {
-    if (![body.email_id, body.title, body.description].every(text)) refuse('Please write something');
-    const { title, description } = body;
+  'POST ACC/feature-requests': ({ body, caller }: Call<'createReqFeature'>) => {
+    const [address, title, description] = [body.email_id, body.title, body.description].map(text);
+    if (!address || !title || !description) refuse('Please write something');
     wishes.add({ user: caller.userId, title, description });
     return { message: 'Thank you' };
   },

@@ -1,4 +1,5 @@
 import type { NewBusiness, NewBusinessBody } from '@app/records/orders';
+import type { OrgClaimRequest } from '@app/records/people';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent } from '../businesses/business-forms';
 import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../businesses/organizations';
@@ -46,7 +47,7 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
 }
 
 /** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
-function addPartner(call: Call): { data: NewBusiness } {
+function addPartner(call: Call<'addNewBusiness'>): { data: NewBusiness } {
   const { body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const contact = {
@@ -117,12 +118,12 @@ const onboarding: Area = {
         contactNumber: o.organization_phone_number.phone_number,
       })),
 
-  [run('vemo-claim-realm-data')]: call => {
+  [run('vemo-claim-realm-data')]: (call: Call<'onboardNewUser'>) => {
     const { body, caller } = call;
-    const { mergeOrg, existing } = body.input;
-    const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
+    const { Realm } = recordSent<Partial<OrgClaimRequest['existing']>>(body.existing ?? {});
+    const [org_data, profile_data] = [body.org_data ?? {}, body.profile_data ?? {}].map(sent => recordSent(sent));
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
-    const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
+    const claimed = body.mergeOrg ? claim(call, text(Realm?.id)) : undefined;
     if (claimed) {
       Object.assign(claimed, organizationFields(org_data));
       makeOwner(call, claimed);
@@ -149,14 +150,14 @@ const onboarding: Area = {
     };
   },
 
-  'POST ACC/organization': call => {
+  'POST ACC/organization': (call: Call<{ org_data: object; profile_data: object }>) => {
     const { org_data, profile_data } = call.body;
-    const organization = addOrganization(call, org_data ?? call.body);
+    const organization = addOrganization(call, recordSent(org_data ?? call.body));
     const data = viewOrganization(call, organization._id);
     if (!org_data) return { organization: { data } };
     return {
       organization: { data },
-      business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
+      business_profile: viewProfile(as(call, organization), addProfile(call, organization, recordSent(profile_data ?? {}))),
     };
   },
   'POST ACC/organization/copy-organization/:id': call => {
@@ -165,10 +166,10 @@ const onboarding: Area = {
     return { org: { data: viewOrganization(call, copy._id) } };
   },
   // Completes a business that somebody else had entered.
-  'PATCH ACC/organization/:organization/:profile': call => {
+  'PATCH ACC/organization/:organization/:profile': (call: Call<'orgUpdation'>) => {
     const { params, body } = call;
-    Object.assign(ownOrganization(call, params['organization']), organizationFields(body.organization ?? {}));
-    Object.assign(ownProfile(call, params['profile']), profileFields(body.profile ?? {}));
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(recordSent(body.organization ?? {})));
+    Object.assign(ownProfile(call, params['profile']), profileFields(recordSent(body.profile ?? {})));
     return { message: 'Your business is up to date' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
@@ -192,8 +193,8 @@ const onboarding: Area = {
     return { message: 'Your business page is up to date' };
   },
 
-  'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }) => {
-    const number = text(body.assetCommandRequest?.assetIdentifier).toUpperCase();
+  'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }: Call<'verifyPAN'>) => {
+    const number = text(recordSent(body.assetCommandRequest ?? {})['assetIdentifier']).toUpperCase();
     const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== 'ZZZZZ9999Z';
     const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
     return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
@@ -211,7 +212,7 @@ const onboarding: Area = {
         }
       : { 'status-code': '103' },
   'POST OMS/businesses': addPartner,
-  'POST ACC/user/find-by-email': call => {
+  'POST ACC/user/find-by-email': (call: Call<{ email: string }>) => {
     const { body } = call;
     const user = users.find(u => u.user_email.email === text(body.email).toLowerCase());
     // Of several businesses the one with that address is meant, else the first.

@@ -1,4 +1,4 @@
-import { type Area, one, open, run } from '../area';
+import { type Area, type Call, one, open, run } from '../area';
 import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
@@ -22,13 +22,13 @@ const addressOf = (value: unknown): string => {
 const userAt = (address: string): UserRow | undefined => users.find(u => u.user_email.email === address);
 
 const signIn: Area = {
-  'POST ACC/user/invitations/:organization': call => {
+  'POST ACC/user/invitations/:organization': (call: Call<{ isAccepted: boolean }>) => {
     const { params, body, caller } = call;
     answerInvitation(caller.user, params['organization'], body.isAccepted === true);
     return {};
   },
 
-  'POST ACC/auth/generate-otp/:channel': open(({ body }) => {
+  'POST ACC/auth/generate-otp/:channel': open<'generateOTP'>(({ body }) => {
     const address = addressOf(body.email);
     const user = userAt(address);
     const is_new_user = !user;
@@ -42,7 +42,7 @@ const signIn: Area = {
     return { is_new_user, message: { status: 'SUCCESS', message: 'We have sent a code to your e-mail address' } };
   }),
 
-  'POST ACC/auth/otp-login/:channel': open(call => {
+  'POST ACC/auth/otp-login/:channel': open<'loginWithOTP'>(call => {
     const { body } = call;
     const address = addressOf(body.email);
     takeCode('sign-in', address, Number(body.otp));
@@ -58,7 +58,7 @@ const signIn: Area = {
 
   'GET NET/sn-org-profile/org/get-user-data': call => userData(call, call.caller),
 
-  'PATCH ACC/user/:id': ({ params, body, caller }) => {
+  'PATCH ACC/user/:id': ({ params, body, caller }: Call<'updateUserDetails'>) => {
     if (params['id'] !== caller.userId) refuse('Only the owner can do this');
     const [first, last] = [body.first_name, body.last_name].map(text);
     if (!first || !last) refuse('Enter your first and last name');
@@ -66,14 +66,14 @@ const signIn: Area = {
     return { user: viewUser(caller.user) };
   },
 
-  'POST ACC/otp/send-otp-through-sms': ({ query, body }) => {
+  'POST ACC/otp/send-otp-through-sms': ({ query, body }: Call<'userPhonenoOtpTrigger'>) => {
     if (!body.phone_number) refuse('Enter your phone number');
     sendCode(`phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
     return { message: 'We have sent a code to your phone' };
   },
 
-  [run('verify-user-phone')]: ({ body, caller }) => {
-    const { phoneNumber, otp, countryId } = body.input ?? {};
+  [run('verify-user-phone')]: ({ body, caller }: Call<'updateUserDocumentPhoneNo'>) => {
+    const { phoneNumber, otp, countryId } = body;
     const { _id, country_code, phonecode } = countries.need(countryId);
     const phone = phoneIn(phonecode, phoneNumber);
     const hasCode = phoneCodeCountries().includes(_id);

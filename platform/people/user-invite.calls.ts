@@ -1,4 +1,4 @@
-import type { Area } from '../area';
+import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
 import { text } from '../sent';
 import { refuse, world } from '../world';
@@ -9,7 +9,7 @@ import { userInvitePage } from './user-invite.page';
 
 const area: Area = {
   'GET PARTNER/transactions/user-invite': userInvitePage,
-  'POST PARTNER/transactions/user-invite': ({ body, caller }) => {
+  'POST PARTNER/transactions/user-invite': ({ body, caller }: Call<{ name: string; email: string }>) => {
     const [name, email] = [body.name, body.email].map(text);
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);

@@ -85,11 +85,11 @@ const area: Area = {
       coupons.filter(coupon => coupon.is_public),
       query,
     ),
-  'POST OMS/coupons/checks': call => ({
+  'POST OMS/coupons/checks': (call: Call<'applyCouponCode'>) => ({
     isValid: !!couponFor(ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
   }),
 
-  'POST NET/dynamic-forms/quotation-bookings/:id': call => {
+  'POST NET/dynamic-forms/quotation-bookings/:id': (call: Call<'bookQuotation'>) => {
     const { body, caller } = call;
     const quote = ownQuote(call, call.params['id']);
     const { source_id: request, bid_id } = viewQuote(quote);

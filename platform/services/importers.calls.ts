@@ -1,4 +1,5 @@
-import { type Area, holds, page } from '../area';
+import type { CustomerBody } from '@app/records/services';
+import { type Area, type Call, holds, page } from '../area';
 import { businessOf } from '../callers';
 import { countries } from '../lists/countries';
 import { users } from '../people/people';
@@ -18,7 +19,7 @@ const area: Area = {
     const own = importersOf(businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
     return page(own, query, row => view(row));
   },
-  'POST OMS/customers': ({ body, caller }) => {
+  'POST OMS/customers': ({ body, caller }: Call<'addNewCustomer'>) => {
     const owner = businessOf(caller);
     const customer_email = text(body.customer_email);
     const country = countries.get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
@@ -27,7 +28,7 @@ const area: Area = {
     if (importers.find(isSame)) refuse('This buyer is in your list');
     const user = users.get(idOr(body.customer_portal_user_id));
     const [company_name, first_name] = [body.company_name, body.first_name].map(text);
-    const { customer_primary_phone_number, user_registration_number } = body;
+    const { customer_primary_phone_number, user_registration_number } = body as Partial<CustomerBody>;
     const row = importers.add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
       customer_country: country._id,

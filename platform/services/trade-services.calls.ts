@@ -1,5 +1,5 @@
 import type { ServiceField } from '@app/records/services';
-import { type Area, one, open, page } from '../area';
+import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { say } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
@@ -61,7 +61,7 @@ const area: Area = {
     const own = serviceRequests.filter(r => r.organization === businessOf(caller) && r.navigation === one(query['type'])).sort(newestFirst);
     return page(own, query, request => viewRequest(request));
   },
-  'POST NET/dynamic-forms/service-requests': call => {
+  'POST NET/dynamic-forms/service-requests': (call: Call<'createServiceRequest'>) => {
     const { body, caller } = call;
     const service = services.get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];

@@ -78,7 +78,7 @@ const kyc: Area = {
     return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
   },
   // Inviting somebody again reminds them.
-  'POST ACC/onboard-business-users/invite': call => {
+  'POST ACC/onboard-business-users/invite': (call: Call<'inviteDirectors'>) => {
     const { body, caller } = call;
     const profile = profileOf(businessOf(caller));
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
@@ -136,13 +136,13 @@ const kyc: Area = {
     const known = legalTypes.filter(t => t.country === organization_country);
     return known.length ? known : legalTypes.filter(t => t.country === ELSEWHERE);
   },
-  'PATCH NET/legal-entity-type': call => {
+  'PATCH NET/legal-entity-type': (call: Call<'updateLegalType'>) => {
     setLegalType(call, profileOf(businessOf(call.caller)), call.body.legalTypeId);
     return {};
   },
 
   'GET PARTNER/identity/:director': identityCheckPage,
-  'POST PARTNER/identity/:director': open(({ params, body }) => {
+  'POST PARTNER/identity/:director': open<{ status: string }>(({ params, body }) => {
     const user = users.need(directors.need(unsealed(params['director'])).toUser);
     user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
     confirmAbroad(directors.need(unsealed(params['director'])).organization);
@@ -158,29 +158,29 @@ const kyc: Area = {
       .filter(s => s.organization === caller.organizationId)
       .sort(newestFirst)
       .map(({ status, created_at }) => ({ status, created_at })),
-  'PATCH NET/kyc-request/bank-statement-action': ({ body, caller }) => {
+  'PATCH NET/kyc-request/bank-statement-action': ({ body, caller }: Call<'updateBankStatementSkip'>) => {
     profileOf(businessOf(caller)).bank_statement_action = String(body.bank_statement_action);
     return {};
   },
 
   'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ caller }) => ({ data: viewReport(businessOf(caller)) }),
-  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ body, caller }) => {
+  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ body, caller }: Call<'getCbReportQuestionary'>) => {
     const report = creditReports.find(r => r.organization === businessOf(caller)) ?? refuse('You have answered already');
-    if (!body.input?.answer) refuse(UNREADABLE);
+    if (!body.answer) refuse(UNREADABLE);
     report.answered++;
     return { data: viewReport(report.organization) };
   },
   'PATCH KYC/realm/:realm/user/:user/crif/credit-reports': () => ({}),
-  'PATCH NET/sn-org-profile/crif-status/:id': call => {
+  'PATCH NET/sn-org-profile/crif-status/:id': (call: Call<'crifScoreStoreProfile'>) => {
     ownProfile(call, call.params['id']).crif_status = String(call.body.crif_status);
     return { message: 'Your business page is up to date' };
   },
 
-  'POST ACC/consents/status': ({ body, caller }) =>
+  'POST ACC/consents/status': ({ body, caller }: Call<'getVanConsentStatusV1'>) =>
     body.key === 'van-creation-version'
       ? { isApproved: !!walletOf(businessOf(caller)) }
       : { isApproved: caller.user.terms_version === TERMS_VERSION, current_available_version: TERMS_VERSION },
-  'POST ACC/consents': ({ body, caller }) => {
+  'POST ACC/consents': ({ body, caller }: Call<'saveTermsCondition'>) => {
     if (body.approval_status === 'Approved') caller.user.terms_version = String(body.document_version);
     return {};
   },

@@ -35,7 +35,7 @@ const takeCard = (call: Call, card: Record<string, unknown>) => {
 };
 
 /** Pictures of a card, with what they prove as one JSON text beside them. */
-function uploadCard(call: Call) {
+function uploadCard(call: Call<{ docData: string }>) {
   const card = jsonSent(call.body.docData);
   agreed(card['consent']);
   if (!card['type'] || !call.files.length) refuse('Please add all pictures');
@@ -44,7 +44,7 @@ function uploadCard(call: Call) {
 }
 
 /** Whether a business can pay is shown by documents of their own; once all are accepted, everybody sees it. */
-function handInPayment(call: Call) {
+function handInPayment(call: Call<'createOrgVerification'>) {
   const { body, caller } = call;
   const profile = profileOf(businessOf(caller));
   const documents = recordsSent(body.documents);
@@ -55,7 +55,7 @@ function handInPayment(call: Call) {
 }
 
 const verification: Area = {
-  'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }) => {
+  'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }: Call<'triggerAadharOtp'>) => {
     const number = text(body.aadhaarNo);
     agreed(body.consent);
     if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
@@ -64,26 +64,26 @@ const verification: Area = {
     sendCode(`identity: ${requestId}`, number, SIX_DIGITS);
     return { data: { requestId } };
   },
-  'POST NET/kyc-request/submit-aadhar-detail-by-otp': call => {
+  'POST NET/kyc-request/submit-aadhar-detail-by-otp': (call: Call<'verifyAadharOtp'>) => {
     const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
     agreed(consent);
     takeCode(`identity: ${text(accessKey)}`, text(aadhaarNo), otp);
     return takeCard(call, { type, proof_type, proof_id });
   },
   'POST NET/kyc-request/aadhaar-documents': uploadCard,
-  'POST NET/kyc-request/pan-documents': call => {
+  'POST NET/kyc-request/pan-documents': (call: Call<{ docData: string }>) => {
     if (text(call.body.docData).includes('ZZZZZ9999Z')) refuse('This PAN does not exist');
     return uploadCard(call);
   },
   // Kept until the form is sent. What proves that a business can pay belongs to another form, which sends it itself.
-  'POST NET/kyc-request/proof-documents': call => {
+  'POST NET/kyc-request/proof-documents': (call: Call<'uploadDocs'>) => {
     const profile = callersProfile(call);
     if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
-      saveProofs(profile.organization, call.body, null, call.caller.userId, scopeOf(call, call.body.type));
+      saveProofs(profile.organization, call.body, null, call.caller.userId, scopeOf(call, text(call.body.type)));
     return {};
   },
 
-  'PATCH NET/kyc-request/submit-kyc-doc': call => {
+  'PATCH NET/kyc-request/submit-kyc-doc': (call: Call<'submitPGDocs'>) => {
     const { body, caller } = call;
     const profile = callersProfile(call);
     const scope = scopeOf(call);

@@ -126,7 +126,8 @@ export interface OfflinePayment {
   fromAccountType: 'CASH';
   toAccountType: 'CASH';
   currencyCode?: string;
-  [prefilled: string]: unknown;
+  /** The request that it settles. */
+  paymentId?: number;
 }
 
 export interface Withdrawal {

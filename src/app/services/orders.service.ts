@@ -39,8 +39,9 @@ export class OrdersService extends BackEnd {
   /** The order that follows from an enquiry or a quotation. */
   readonly createOrder = (order: orders.OrderFromAnswerBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
   /** The order of the order form, confirmed by its code. */
-  readonly createOmsOrder = (order: object & { otp: string; otpChannel: 'Phone'; deliveredTo: string; actionType: 'Order Initiation' }) =>
-    this.runAsUser<Data<{ vemo_order: { purchaseOrderId: number; saleOrderId: number } }>>('vemo-create-order', { input: order });
+  readonly createOmsOrder = (
+    order: orders.OmsOrderBody & { otp: string; otpChannel: 'Phone'; deliveredTo: string; actionType: 'Order Initiation' },
+  ) => this.runAsUser<Data<{ vemo_order: { purchaseOrderId: number; saleOrderId: number } }>>('vemo-create-order', { input: order });
   /** The order as a PDF file. */
   readonly downloadOrder = (orderId: number) => this.http.get(omsBaseUrl + path`/order/pdf-files/${orderId}`, { responseType: 'blob' });
   readonly postOrderReminder = (reminder: { orderId: number; notificationType: string }) =>

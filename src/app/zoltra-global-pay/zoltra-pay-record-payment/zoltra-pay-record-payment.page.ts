@@ -41,7 +41,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
       transactionRefType === 'Record_Cash' &&
-      String(transactionRefId) === String(sent['paymentId']) &&
+      String(transactionRefId) === String(sent.paymentId) &&
       isSameAmount(amount, sent.amount, currencyCode),
   });
 
