@@ -39,7 +39,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Have a partner checked', '/business-verification'],
   ['Post requirement', '/requirements/create'],
   ['Add an order', '/oms/new-order'],
-  ['Track your shipments', '/oms/my-orders'],
+  ['Track your shipments', '/zg-trades'],
 ];
 test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
   test.slow();

@@ -154,6 +154,8 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
   ]) {
     await signIn(account, path);
     if (account === 'omar') await detail(page).getByRole('button', { name: 'Try again' }).click();
+    // Nothing else that could be done is as strong.
+    await expect(detail(page).locator('.btn:not(.line, .soft, .text)')).toHaveText('See details');
     await detail(page).getByRole('button', { name: 'See details' }).click();
     const change = page.locator('app-order-update-details');
     await expect(change).toContainText('50% in advance, 50% against documents');

@@ -118,6 +118,15 @@ test('an eighth country is refused until another one is dropped', async ({ page,
   expect(eighth).toContain(names.at(-1));
 });
 
+test('what the business deals in stands first among the categories', async ({ page, signIn, over }) => {
+  await signIn('divya', '/invited-users');
+  const chosen = over.modal('CategorySubcategoryMultiModelPage', {});
+  await tap(page, 'Spices');
+  await expect(rowsOf(page).first()).toHaveText('Black pepper');
+  await tap(page, 'Turmeric');
+  expect(await chosen).toMatchObject({ sub_category: [{ category_name: 'Turmeric' }] });
+});
+
 test('sub-categories go with the category that is taken back', async ({ page, signIn, over, look }) => {
   await signIn('meena', '/invited-users');
   const chosen = over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: true });

@@ -78,6 +78,9 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
 
   await row(page, 'Kaveri').click();
   await expect(page.locator('app-answer-terms')).toContainText('71,760.00');
+  // Whoever thinks better of it goes on reading.
+  await tap(page, 'Reject');
+  await tap(page, 'Cancel');
   await page.getByRole('checkbox', { name: 'Reject all other proposals' }).check();
   await look('desk-answer');
   // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
@@ -143,7 +146,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
 
   await row(page, 'Selat Maju').click();
   await tap(page, 'Withdraw the quotation');
-  await expect(page.getByRole('dialog')).toContainText('the enquiry waits for a new quotation');
+  await expect(page.getByRole('dialog', { name: 'Are you sure' })).toContainText('the enquiry waits for a new quotation');
   await tap(page, 'Confirm');
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
   // The next one begins with what this one said.

@@ -178,7 +178,7 @@ test('papers that the wallet’s check refused are sent again from there, and th
   expect(sent).toEqual([]);
 
   await page.goto('/zoltra-pay/virtual-account/detail');
-  await page.getByRole('button', { name: 'Start' }).click();
+  await page.getByRole('button', { name: 'Send KYC again' }).click();
   await sendTaxNumberAgain(page);
   await expect(page.getByText('Your identity is being checked')).toBeVisible();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');

@@ -209,6 +209,7 @@ const TEXTS = {
   ],
   'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
   'Money can now leave your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],
+  'Your documents were accepted.': ['आपके दस्तावेज़ स्वीकार हो गए।', 'Dokumen anda diterima.'],
   'Contract {contract}': ['अनुबंध {contract}', 'Kontrak {contract}'],
   '{name} agrees that a lender pays you {amount}.': [
     '{name} सहमत हैं कि ऋणदाता आपको {amount} का भुगतान करे।',

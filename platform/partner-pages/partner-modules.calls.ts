@@ -1,3 +1,4 @@
+import { inOrder } from '@app/core/days';
 import { toneOf } from '@app/ui/tone';
 import { standingOf } from '@app/zoltra-oms/order-sides';
 import { type Area, type Call, languageOf } from '../area';
@@ -46,7 +47,7 @@ const modules: Area = {
           goods: order.goods,
           side: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
           number: numberOf(order),
-          createdAt: order.createdAt,
+          day: inOrder(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric' })),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.
           standing: standing.map(word).join(' · '),
@@ -78,7 +79,8 @@ const modules: Area = {
         row.append(words);
         part('rows').append(row);
       }
-      if (!ways.length) part('rows').before(element('p', t('Goods show here once their bill of lading is with the order.')));
+      if (!ways.length)
+        part('rows').before(element('p', t('Nothing is on its way now. Goods show here once their bill of lading is with the order.')));
     },
   }),
   'GET PARTNER/news': partnerPage({

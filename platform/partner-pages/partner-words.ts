@@ -46,9 +46,9 @@ const OWN = {
   // Shipment
   'Your shipments': ['आपके शिपमेंट', 'Penghantaran anda'],
   'Arrives by {day}': ['{day} तक पहुँचेगा', 'Tiba selewat-lewatnya {day}'],
-  'Goods show here once their bill of lading is with the order.': [
-    'ऑर्डर में बिल ऑफ़ लेडिंग जुड़ते ही माल यहाँ दिखेगा।',
-    'Barang dipaparkan di sini sebaik sahaja bil muatannya ada pada pesanan.',
+  'Nothing is on its way now. Goods show here once their bill of lading is with the order.': [
+    'अभी कोई माल रास्ते में नहीं है। ऑर्डर में बिल ऑफ़ लेडिंग जुड़ते ही माल यहाँ दिखेगा।',
+    'Tiada barang dalam perjalanan sekarang. Barang dipaparkan di sini sebaik sahaja bil muatannya ada pada pesanan.',
   ],
 
   // News

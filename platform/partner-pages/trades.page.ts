@@ -7,7 +7,8 @@ export interface TradeRow {
   goods: string;
   side: string;
   number: string;
-  createdAt: string;
+  /** When it was made: "31st Dec". */
+  day: string;
   /** The order's page in the app. */
   path: string;
   standing: string;
@@ -42,11 +43,10 @@ export const tradesPage = partnerPage({
       made.append(...ends);
       return made;
     };
-    const showOrder = ({ goods, side, number, createdAt, path, standing, tone, currency, amount }: TradeRow) => {
+    const showOrder = ({ goods, side, number, day, path, standing, tone, currency, amount }: TradeRow) => {
       const money = element('span', '', 'money');
       const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
       money.append(element('small', currency), ` ${digits.format(amount)}`);
-      const day = new Date(createdAt).toLocaleDateString(document.documentElement.lang, { day: 'numeric', month: 'short' });
       const words = element('span', '', 'grow');
       words.append(
         line(element('b', goods), money),

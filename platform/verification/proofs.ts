@@ -5,6 +5,7 @@ import { type Draft, type DraftPaper, profileOf, type ProfileRow } from '../busi
 import { creditLineOf, isCreditUnderWay } from '../credit/credit-lines';
 import { addressOf, files, type StoredMedia, takeMedia } from '../files';
 import { isPersonal, legalTypeProofs } from '../hosted/proofs';
+import { walletOf } from '../money/wallets';
 import { known, say } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { fullName, type UserRow } from '../people/people';
@@ -202,7 +203,8 @@ export function checkKyc(profile: ProfileRow, user: UserRow, scope: Scope): void
   const approve = () => {
     decide('Approved');
     if (isForAll) profile.kycVerifiedOn = world.isoNow();
-    notify([user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
+    const use = walletOf(profile.organization) ? 'Money can now leave your wallet.' : 'Your documents were accepted.';
+    notify([user._id], 'Your identity is confirmed', use, routingURL.HomePage);
   };
   decide('Pending');
   // One refused document refuses the KYC. If all are good, the lender looks at them next.

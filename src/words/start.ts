@@ -30,7 +30,7 @@ export default {
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
   'Look around first': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
-  'What is your e-mail address?': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
+  'What is your e-mail address?': ['What is your e\u2011mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
   'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
     'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
     'हम इस पर छह अंकों का कोड भेजेंगे। उसी से आप लॉग इन करेंगे या नया खाता बनेगा। पासवर्ड की ज़रूरत नहीं।',

@@ -50,14 +50,15 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
       align-items: center;
       justify-content: space-between;
       gap: 4px 12px;
+      &:last-child {
+        margin-top: 8px;
+      }
     }
     b {
       min-width: 0;
       overflow-wrap: anywhere;
-      /* On a narrow phone the day stands below every name, not only below the long ones. */
-      @media (width < 360px) {
-        flex-basis: 100%;
-      }
+      /* The day stands below every name, not only below the long ones. */
+      flex-basis: 100%;
     }
     small {
       overflow-wrap: anywhere;

@@ -15,6 +15,12 @@ export function kycStatusOf(kyc: readonly WalletKyc[] | null | undefined): KycSt
   return (['ALLOWED', 'PENDING'] as const).find(status => found.includes(status)) ?? 'NULL';
 }
 
+/** What calls for that check while nothing of it is under way. */
+export const kycCall = () =>
+  storage.record('user_cred')?.user_kyc_status === 'Rejected'
+    ? { title: 'kyc-was-refused', content: 'kyc-was-refused-text', button: 'send-kyc-again' }
+    : { title: 'kyc-verification-is-required', content: 'kyc-required-text', button: 'start' };
+
 /** Starts the check of the identity, which the bank wants before money moves. */
 @Injectable({ providedIn: 'root' })
 export class KycStart {

@@ -2,6 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
+import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -34,7 +35,7 @@ export class CategorySubcategoryMultiModelPage extends PickerPage {
   private readonly organizations = inject(OrganizationService);
 
   readonly categoryList = new WholeList<Category>(
-    search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
+    search => this.organizations.getParentCategoryList({ search }).pipe(map(found => this.ownFirst(found.parent_categories))),
     100,
   );
   /** Once a category is chosen. */
@@ -45,11 +46,18 @@ export class CategorySubcategoryMultiModelPage extends PickerPage {
         const all = found.sub_categories.flatMap(group => group.childs);
         // Whoever went back and took a category away has none of its sub-categories left.
         if (!search) this.selected_sub_category.set(this.selected_sub_category().filter(c => has(all, c)));
-        return all;
+        return this.ownFirst(all);
       }),
     );
   }, 100).later();
   readonly name = (category: Category): string => translate(category.category_name);
+
+  /** Most of what a business asks for or offers is what it deals in anyway. */
+  private ownFirst(all: readonly Category[]): Category[] {
+    const profile = storage.record('sn-org-profile');
+    const own = [...(profile?.business_categories ?? []), ...(profile?.business_sub_categories ?? [])];
+    return [...all.filter(category => has(own, category)), ...all.filter(category => !has(own, category))];
+  }
 
   get parents(): string {
     return this.selected_category().map(this.name).join(', ');

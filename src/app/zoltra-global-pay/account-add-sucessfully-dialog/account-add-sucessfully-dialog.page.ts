@@ -3,26 +3,24 @@ import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
-import type { KycStatus } from '../wallet-kyc';
+import { kycCall, type KycStatus } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 
-/** What it is about, why, and the word on the button. */
 const NOTICES = {
-  NULL: ['kyc-verification-is-required', 'kyc-required-text', 'start'],
-  PENDING: ['kyc-verification-is-under-progress', 'kyc-under-progress-text', 'okay'],
-  added: ['account-added-successfully', 'your-bank-account-has-been-added-successfully', 'okay'],
-} as const;
+  PENDING: { title: 'kyc-verification-is-under-progress', content: 'kyc-under-progress-text', button: 'okay' },
+  added: { title: 'account-added-successfully', content: 'your-bank-account-has-been-added-successfully', button: 'okay' },
+};
 
 /** Why money can't leave the wallet yet, or that a bank account was added. Closes with true on its button. */
 @Component({
   selector: 'app-account-add-sucessfully-dialog',
   imports: [DialogComponent, PipeModule],
-  template: `<app-dialog [title]="title | notTranslate">
-    {{ content | notTranslate }}
+  template: `<app-dialog [title]="notice.title | notTranslate">
+    {{ notice.content | notTranslate }}
     @if (isOpen) {
       <button class="btn line" type="button" (click)="dialog.close()">{{ 'not-now' | notTranslate }}</button>
     }
-    <button class="btn" type="button" (click)="dismiss()">{{ button | notTranslate }}</button>
+    <button class="btn" type="button" (click)="dismiss()">{{ notice.button | notTranslate }}</button>
   </app-dialog>`,
 })
 export class AccountAddSucessfullyDialogPage {
@@ -32,14 +30,8 @@ export class AccountAddSucessfullyDialogPage {
 
   /** The check hasn't begun, and the user may do it now or later. */
   readonly isOpen = this.kycStatus === 'NULL';
-  readonly title: string;
-  readonly content: string;
-  readonly button: string;
+  readonly notice = this.isOpen ? kycCall() : NOTICES[this.kycStatus === 'PENDING' ? 'PENDING' : 'added'];
 
-  constructor() {
-    const notice = this.kycStatus === 'NULL' || this.kycStatus === 'PENDING' ? this.kycStatus : 'added';
-    [this.title, this.content, this.button] = NOTICES[notice];
-  }
   dismiss(): void {
     this.report.tell(TraderEventType.Payments_account_added, 'Payments Bank account addition Page');
     this.dialog.close(true);

@@ -15,7 +15,7 @@ import { inGroups } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { newestQuery } from '../history-query';
 import { dueText, RequestRowComponent } from '../request-row.component';
-import { KycStart } from '../wallet-kyc';
+import { kycCall, KycStart } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 import { BRIEF, WalletState } from '../wallet-state';
 import { WalletSheets } from './wallet-sheets';
@@ -93,6 +93,7 @@ export class VirtualAccountDetailPage {
   private readonly bulkPay = new Loaded(this.configureBulkPay, { once: true });
   readonly isChoosing = signal(false);
   readonly isKYCBannerDisabled = signal(false);
+  readonly kycCall = kycCall;
 
   constructor() {
     whenMoneyMoves(() => {

@@ -43,7 +43,6 @@ export class ImporterExporterPopupComponent {
     if (!saved) return;
     const stored = storage.record('sn-org-profile');
     storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
-    void this.util.presentToast(translate(saved.message));
     this.dialog.close(true);
   }
 }

@@ -2,7 +2,9 @@ import { inject, signal } from '@angular/core';
 import { finalize, map, type Observable, of, switchMap } from 'rxjs';
 import { fillIn } from '@app/core/fill-in';
 import { Latest } from '@app/core/latest';
+import { countryOfPort } from '@app/core/names';
 import { orElse } from '@app/core/patience';
+import { storage } from '@app/core/storage';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { Profile } from '@app/records/people';
 import { WebService } from '@app/services/web.service';
@@ -69,6 +71,9 @@ export class OrderPartner {
     fillIn(this.form.order_details, terms);
     fillIn(this.form.shipping_details, shipping);
     if (shipping.port_of_destination) this.form.destination_of_country.set(from);
-    if (shipping.port_of_arrival) this.form.destination_of_arrival.set(to);
+    const [port] = shipping.port_of_arrival ?? [];
+    // An enquiry names the port alone, mostly one in the buyer's own country.
+    const home = countryOfPort(port, storage.record('organization')?.organization_country);
+    if (port) this.form.destination_of_arrival.set(to.length || !home ? to : [home]);
   }
 }

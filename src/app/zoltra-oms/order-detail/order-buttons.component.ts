@@ -1,4 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
+import { isOver } from '@app/core/dates';
 import type { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -17,11 +18,11 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
   selector: 'app-order-buttons',
   imports: [BusyComponent, MoneyComponent, NotTranslatePipe, OutcomeComponent],
   styleUrl: './ends.scss',
-  styles: '.money { font-size: 18px; color: var(--zg-ink); }',
+  styles: '.money { font-size: 18px; color: var(--zg-ink); } .bad { font-weight: 600; color: var(--zg-bad); }',
   template: `
     @if (sum(); as sum) {
       <p class="ends">
-        <span>{{ sum.text }}</span>
+        <span [class.bad]="next().deed !== 'check-the-payment' && isOver(order().order_data.paymentDueDate)">{{ sum.text }}</span>
         <app-money [amount]="sum.amount" [currency]="sum.currency" />
       </p>
     }
@@ -44,7 +45,7 @@ import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing'
         <button
           class="btn"
           type="button"
-          [class.line]="deed === 'record-payment' && side() === 'sale'"
+          [class.line]="hasToDecide() || (deed === 'record-payment' && side() === 'sale')"
           [disabled]="deed === 'record-payment' && isRecording()"
           (click)="chosen.emit(deed)"
         >
@@ -61,7 +62,10 @@ export class OrderButtonsComponent {
   readonly actions = input.required<OrderActions>();
   readonly reminding = input.required<Sending>();
   readonly isRecording = input.required<boolean>();
+  /** On a change of the order, whose own button is the filled one then. */
+  readonly hasToDecide = input.required<boolean>();
 
+  readonly isOver = isOver;
   readonly moved = output<Move>();
   readonly chosen = output<Deed>();
 

@@ -12,7 +12,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list [isAlone]="true" [wanted]="wanted" (changed)="leave()" />
+      <app-delivery-note-list #list [isAlone]="true" [asRows]="true" [wanted]="wanted" (changed)="leave()" />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate">
           <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>

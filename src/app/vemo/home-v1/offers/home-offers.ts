@@ -112,7 +112,7 @@ export class HomeOffers {
   trackShipment(): void {
     this.shipmentBannerEvent();
     if (!this.auth.hasToken()) return this.go('LoginPage');
-    this.go('OmsMyOrderListPage');
+    this.go('ZoltraGlobalTradesPage');
   }
 
   protected follow(type: LinkType, url: string): void {

@@ -74,7 +74,7 @@ export class MyServiceListPage {
     const partner = wasBuying(name => valueOf(request, name)) ? SELLER : BUYER;
     return [text(partner.name) || knownCountry(text('business_country')), containersText(text('display_containers'))]
       .filter(Boolean)
-      .join(' · ');
+      .join('\u00a0· ');
   }
   getDate(request: ServiceRequestRecord): string {
     return this.left.of(request);

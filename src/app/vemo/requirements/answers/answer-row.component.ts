@@ -77,8 +77,7 @@ import type { Standing } from './standing';
           <small>
             @if (goods() && name()) {
               <!-- A name that turns the direction of writing must not turn the quantity. -->
-              <bdi>{{ name() }}</bdi>
-              {{ about() && '·' }}
+              <bdi>{{ name() }}</bdi>&nbsp;{{ about() && '·' }}
             }
             {{ about() }}
           </small>
@@ -126,6 +125,6 @@ export class AnswerRowComponent {
     const other = this.byQuantity() ? perUnitText(rate, currency, per) : quantity && [quantity, unit].filter(Boolean).join('\u00a0');
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other, ...more].filter(Boolean).join(' · ');
+    return [other, ...more].filter(Boolean).join('\u00a0· ');
   });
 }

@@ -17,6 +17,8 @@ export interface AnswerAction {
   run: (rejectAll?: boolean) => unknown;
   /** There are other proposals, which can be rejected with it. */
   hasRivals?: boolean;
+  /** It asks first, and closes the sheet by itself once that is a yes. */
+  asksFirst?: boolean;
   /** It takes something back, and is never the strongest button. */
   isWayBack?: boolean;
 }
@@ -125,8 +127,9 @@ export class AnswerSheetPage {
     return logoOf(this.answer());
   }
 
-  act({ run }: AnswerAction): void {
-    this.choose(() => run(this.rejectAll()));
+  act({ run, asksFirst }: AnswerAction): void {
+    if (asksFirst) run();
+    else this.choose(() => run(this.rejectAll()));
   }
   choose(deed?: () => unknown): void {
     void this.overlays.close(deed);

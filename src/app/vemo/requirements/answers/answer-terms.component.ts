@@ -4,6 +4,7 @@ import { longDay } from '@app/core/dates';
 import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -109,8 +110,11 @@ export class AnswerTermsComponent {
       : undefined;
   });
   readonly to = computed((): LaneEnd => {
-    const requirement = this.requirement();
-    return requirement ? destinationOf(requirement, this.port()) : { name: this.port()?.name };
+    const [requirement, port] = [this.requirement(), this.port()];
+    const end: LaneEnd = requirement ? destinationOf(requirement, port) : { name: port?.name };
+    // What is offered to any country mostly goes to the buyer's own.
+    const buyer = this.pays() ? storage.record('organization') : this.answer().organization_id;
+    return { ...end, country: end.country ?? countryOfPort(port, buyer?.organization_country)?.country_code };
   });
   readonly files = computed(() =>
     (this.answer().attachment ?? []).map(media => {

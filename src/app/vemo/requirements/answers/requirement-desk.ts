@@ -103,6 +103,8 @@ export abstract class RequirementDesk {
       yes: translate('confirm'),
       no: translate('cancel'),
       isLoss: status !== 'Accepted',
+      // Whoever thinks better of it goes on reading the answer.
+      onYes: () => void this.overlays.close(),
     });
     return !!isSure && this.proposalStatus(answer, status, false, said);
   }

@@ -27,7 +27,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
     if (!isOpen(answer) || !answer._id) return [];
     return answer.document_type_name === 'SN-Inquiry'
       ? [{ label: translate('send-quotation'), run: () => this.processEnquiry(answer) }]
-      : [{ label: translate('withdraw-quotation'), run: () => this.proposalReject(answer), isWayBack: true }];
+      : [{ label: translate('withdraw-quotation'), run: () => this.proposalReject(answer), asksFirst: true, isWayBack: true }];
   }
   async processEnquiry(enquiry: SalesDocumentRecord): Promise<void> {
     if (enquiry.document_type_name !== 'SN-Inquiry') return;

@@ -33,14 +33,14 @@ export class MyRequirementsDetailPage extends OwnerDesk {
       const rows = this.answers.rows();
       const hasRivals = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
       return [
-        { label: translate('reject'), run: () => this.proposalReject(proposal) },
+        { label: translate('reject'), run: () => this.proposalReject(proposal), asksFirst: true },
         { label: this.acceptText(proposal), run: rejectAll => this.proposalAccept(proposal, rejectAll), hasRivals },
       ];
     }
     if (proposal.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
     if (proposal.status !== 'Accepted') return [];
     return [
-      { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal) },
+      { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal), asksFirst: true },
       { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
       { label: translate('place-order'), run: () => this.placeOrder(proposal) },
     ];
