@@ -20,6 +20,8 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
   const answer = platform.dev.hold('GET OMS/delivery-notes');
+  // The others stay, though they don't load again.
+  await page.route(/get-order-list.*limit=10&/, route => route.abort('connectionreset'), { times: 1 });
   await acceptInModule(page);
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
   await expect(tasks).toContainText('3 tasks');

@@ -7,7 +7,7 @@ import { proofsHere } from '../files';
 import { moneyText } from '../lists/currencies';
 import { say, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
-import { changed, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
+import { changed, documentId, isRunning, numberOf, orders, ownOrder, type Side, sideOf, tellOther } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
 import { amountSent, dayPaid, UNREADABLE } from '../sent';
 import { notFound, refuse, world } from '../world';
@@ -90,6 +90,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver'): PaymentReceivedRec
     media,
     paidToAccount: account ? accountText(account) : payment.paidToAccount,
     orderId: order && Number(order._id),
+    purchaseOrderId: order && documentId(order, 'buyer'),
     orderNumber: order && numberOf(order),
     products: order && goodsOf(order),
     paymentStatus: payment.status,

@@ -103,8 +103,6 @@ export default {
   ],
   'not-confirmed-yet': ['Not confirmed yet', 'अभी पुष्टि नहीं हुई', 'Belum disahkan'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
-  'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki, selewatnya {date}'],
-  'balance-was-due-on': ['Balance was due on {date}', 'बाकी राशि {date} तक चुकानी थी', 'Baki sepatutnya dibayar pada {date}'],
   'was-due-on': ['Was due on {date}', '{date} तक देना था', 'Sepatutnya dibayar pada {date}'],
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],

@@ -41,6 +41,12 @@ it.each([
   expect(heard).toEqual([isRepeated ? {} : status]);
 });
 
+it('gives a question no id, for which its first answer would come again', () => {
+  const question = `${bases.workflowBaseUrl}/1/2/v1/execution/service/run/loan-summary`;
+  post(question);
+  expect(sent(question).id).toBeNull();
+});
+
 function fileOf(title: string): FormData {
   const form = new FormData();
   form.append('file', new File(['pepper'], title, { lastModified: 1 }));

@@ -21,6 +21,25 @@ const NEVER_AGAIN = new RegExp(
   ].join('|')})$`,
 );
 
+/** What only asks, though as a POST. Whatever isn't named here counts as a change, and is done once. */
+const QUESTION = new RegExp(
+  `/(${[
+    'sn-(items|org-profile|post|requirements)/feed',
+    'payment-requests/(list|details)',
+    'bank-accounts/history',
+    'consents/status',
+    'ky[bc]/statuses',
+    'existing-organizations|loanStatusAndCount|unread-count',
+    'get-(notification-list|product-posts)',
+    'get-(loan|all-loans|multi-loc-loan-details-v2|loan-and-contract-details-by-contractId-v2)',
+    '(recollect-get-loan-details-by-id|get-loan-details-by-id-v2|lsp-user-lender-mandate-get-v2)',
+    'contract-transaction-history|loan-repayment-account|loan-summary|upi-collect-status',
+    'zoltra-one-(loan-repayment-details|fetch-transaction-details-v2)',
+    'fetch-(documents-to-recollect|pg-details)|pg-products-fetch-apply',
+    'lender-document-recollection-tasks|search-loan-actions',
+  ].join('|')})(\\?|$)`,
+);
+
 /** Half of what a page waits, so that there is time for both tries. */
 const ONE_TRY = SILENCE / 2 - 1000;
 /** Files take long, and aren't cut off. */
@@ -46,7 +65,8 @@ const pause = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'on
  */
 export const repeatInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.method === 'GET' || !isPlatform(request.url)) return next(request);
-  const send = (id: string) => next(request.clone({ setHeaders: { 'idempotency-key': id } }));
+  // With an id a question would get its first answer again, which may be old.
+  const send = (id: string) => next(QUESTION.test(request.url) ? request : request.clone({ setHeaders: { 'idempotency-key': id } }));
   if (NEVER_AGAIN.test(request.url)) return send(uuid());
 
   const hasFiles = request.body instanceof FormData;

@@ -692,6 +692,8 @@ export interface ReceivingAccountRecord {
 export type MadePayment = Pick<PaymentReceivedRecord, 'id' | 'orderId' | 'amount' | 'currencyCode' | 'paymentDate' | 'paymentModeName'> &
   Pick<PaymentReceivedRecord, 'paymentStatus' | 'paymentData' | 'createdOrgId' | 'paidToOrgId'> & {
     paidToOrgName?: string;
+    /** The order as its buyer has it. */
+    purchaseOrderId?: number;
     /** The other party, whichever side reads. */
     organization_name?: string;
   };

@@ -19,7 +19,7 @@ export abstract class WaitingCards {
 
   protected readonly overlays = inject(Overlays);
   protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries' | 'loan-orders';
-  protected abstract readonly list: WholeList<unknown>;
+  protected abstract readonly list: WholeList<{ id: number }>;
   /** There was something to do when it last loaded. */
   private readonly wasThere = computed(() => remembered().includes(this.name));
   /** Shown in this visit: when nothing waits any more, its place says so until the next one. */
@@ -41,15 +41,17 @@ export abstract class WaitingCards {
     const others = untracked(remembered).filter(name => name !== this.name);
     storage.setRecord('waitingLists', isThere ? [...others, this.name] : others);
   }
-  /** A guest has no business that anything could wait for. */
+  /** What shows stays, even if it doesn't load again. A guest has no business that anything could wait for. */
   load(): void {
-    if (storage.has('organization')) this.list.restart();
+    if (!storage.has('organization')) return;
+    if (this.count) this.list.renew();
+    else this.list.restart();
   }
 
   /** Opens one of them. What was answered there waits no longer. */
-  protected async open(...modal: Parameters<Overlays['modal']>): Promise<void> {
+  protected async open(id: number | undefined, ...modal: Parameters<Overlays['modal']>): Promise<void> {
     const isAnswered = await this.overlays.modal(...modal);
-    if (isAnswered) this.list.rows.set([]);
+    if (isAnswered) this.list.rows.update(rows => rows.filter(row => row.id !== id));
     this.load();
     this.changed.emit(isAnswered ? 'answered' : 'read');
   }

@@ -81,6 +81,6 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, { sourcePage: PAGE, buttonName: 'Give Consent' });
-    void this.open('TpaDetailBottomSheetPage', consentTo(entry));
+    void this.open('id' in entry ? entry.id : undefined, 'TpaDetailBottomSheetPage', consentTo(entry));
   }
 }

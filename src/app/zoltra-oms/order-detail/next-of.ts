@@ -1,4 +1,3 @@
-import { fullDay, isOver } from '@app/core/dates';
 import { sumText } from '@app/core/money';
 import { isAbroad } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -6,7 +5,7 @@ import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import { type Control, type Move, movesOf } from '../order-moves';
 import type { Side } from '../order-sides';
 import { deliveryOf } from './delivery';
-import { canRecord, isDue, isRunning, isTransport, openAmount, partnerOf, statusOf, waitingPayments } from './order-standing';
+import { canRecord, dueBy, isDue, isRunning, isTransport, openAmount, partnerOf, statusOf, waitingPayments } from './order-standing';
 
 /** What somebody can do on the page of an order, by the words on its button. */
 export type Deed = 'accept-order' | 'confirm-delivery' | 'check-the-payment' | 'pay-now' | 'record-payment' | 'close-order' | 'order-again';
@@ -121,7 +120,7 @@ function canCopy(order: OmsOrderDetail, side: Side): boolean {
 
 /** What is next with the money of an order that isn't paid in full. */
 function moneyStep(order: OmsOrderDetail, side: Side): Step {
-  const { paymentDueAmount, paymentDueDate, currencyCode } = order.order_data;
+  const { paymentDueAmount, currencyCode } = order.order_data;
   const { toDecide, withPartner } = waitingPayments(order, side);
   const name = partnerOf(order, side);
   const about = (title: string, text: string, [{ amount, currencyCode: currency }]: OrderPayment[]): Step => ({
@@ -140,8 +139,7 @@ function moneyStep(order: OmsOrderDetail, side: Side): Step {
   }
   if (paymentDueAmount === undefined) return { title: translate('balance-unknown'), text: translate('balance-unknown-text') };
 
-  const date = fullDay(paymentDueDate);
-  const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
+  const by = dueBy(order);
   const deed = canRecord(order, side) ? 'record-payment' : undefined;
   if (side === 'sale') {
     return { title: translate('wait-for-payment'), text: by, deed, reminder: deed && 'order-payment' };

@@ -11,7 +11,7 @@ import type { OrderActions } from '../order-actions';
 import type { Move } from '../order-moves';
 import type { Side } from '../order-sides';
 import { type Deed, movesAtFoot, type Next } from './next-of';
-import { dueBy, openAmount, partnerOf, waitingPayments } from './order-standing';
+import { dueBy, dueName, openAmount, partnerOf, waitingPayments } from './order-standing';
 
 /** At the foot of an order's page: what its reader can do with it. One button is filled, if there is something to do next. */
 @Component({
@@ -81,6 +81,7 @@ export class OrderButtonsComponent {
       return { text, amount, currency };
     }
     const isToPay = deed === 'pay-now' || deed === 'record-payment';
-    return isToPay ? { text: dueBy(order, side), amount: openAmount(order), currency: order.order_data.currencyCode } : undefined;
+    if (!isToPay) return undefined;
+    return { text: dueBy(order) || translate(dueName(side)), amount: openAmount(order), currency: order.order_data.currencyCode };
   });
 }

@@ -57,9 +57,9 @@ export const isClosedUnpaid = (order: OmsOrderDetail, side: Side): boolean =>
   statusOf(order, side) === 'Order Closed' && !isTransport(order) && openAmount(order) > 0;
 
 export const dueName = (side: Side): string => (side === 'purchase' ? 'still-to-pay' : 'still-to-get');
-export function dueBy({ order_data: { paymentDueDate: day } }: OmsOrderDetail, side: Side): string {
+export function dueBy({ order_data: { paymentDueDate: day } }: OmsOrderDetail): string {
   const date = fullDay(day);
-  return date ? translate(isOver(day) ? 'balance-was-due-on' : 'balance-due-by', { date }) : translate(dueName(side));
+  return date && translate(isOver(day) ? 'was-due-on' : 'due-by', { date });
 }
 
 /** What the guarantee still means, if the order has one, as a key of the words. It ends with the order. */

@@ -39,6 +39,6 @@ export class IDNListPage extends WaitingCards {
   }
 
   navigateToGiveConsent(note: OrderDocumentRecord): void {
-    void this.open('TpaDetailBottomSheetPage', consentTo(note));
+    void this.open(note.id, 'TpaDetailBottomSheetPage', consentTo(note));
   }
 }

@@ -29,7 +29,7 @@ export class DeliveryNoteListPage extends WaitingCards implements OnInit {
 
   ngOnInit(): void {
     const wanted = this.wanted();
-    if (wanted) void this.open('DeliveryNoteDetailPage', { itemId: wanted });
+    if (wanted) this.openDeliveryNoteDetailBottomSheet(Number(wanted));
   }
 
   /** Only businesses have any. */
@@ -55,6 +55,6 @@ export class DeliveryNoteListPage extends WaitingCards implements OnInit {
   }
 
   openDeliveryNoteDetailBottomSheet(itemId: number): void {
-    void this.open('DeliveryNoteDetailPage', { itemId });
+    void this.open(itemId, 'DeliveryNoteDetailPage', { itemId });
   }
 }
